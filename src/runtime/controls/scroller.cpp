@@ -1,0 +1,114 @@
+#include "runtime/controls/scroller.h"
+
+
+namespace zenka {
+
+namespace {
+constexpr float LEAST = 2.5f;   // units a frame step, or a pixel in each picture: slower motion is seen as creeping
+}
+
+// Within the ends, then on the nearest page; half way counts for the one nearer to the start.
+float Scroller::Axis::rest(float target, float length) const {
+    if (length <= view_) return 0;
+    target = std::clamp(target, view_ - length, 0.f);
+    return page > 1 ? -std::ceil(-target / page - 0.5f) * page : target;
+}
+
+void Scroller::Axis::approach(double seconds, float elastic) {
+    if (!enabled) return;
+    const float way = target_ - at_;
+    const float least = LEAST * static_cast<float>(seconds / Clock::STEP);
+    const float step = std::max(std::abs(way) * Clock::share(elastic, seconds), least);
+    at_ = step < std::abs(way) ? at_ + std::copysign(step, way) : target_;
+}
+
+Scroller::Scroller(float width, float height) : across(false, width), down(true, height) {
+    setClip(area());
+    listen(this, Touch::EVENT, &Scroller::onTouch);
+}
+
+void Scroller::setContent(const Ref<Display>& content) {
+    if (content_) removeChild(content_);
+    content_ = content;
+    addChildAt(content, 0);
+    readPlace();
+    place();
+}
+
+void Scroller::goTo(float toAcross, float toDown, bool glides) {
+    readPlace();
+    across.target_ = toAcross, down.target_ = toDown;
+    if (glides) return startGlide();
+    across.at_ = toAcross, down.at_ = toDown;
+    place();
+}
+
+void Scroller::onTouch(const Touch& touch) {
+    if (!content_) return;
+
+    tap_.follow(touch);
+    switch (touch.phase) {
+    case Touch::Phase::BEGAN:   // stops a glide where it is
+        held_ = true;
+        readPlace();
+        for (Axis* axis : {&across, &down}) axis->target_ = axis->pressed_ = axis->at_;
+        return;
+    case Touch::Phase::MOVED:
+        if (tap_.dragging()) drag(touch.way());
+        return;
+    case Touch::Phase::ENDED:
+        held_ = false;
+        settle();
+        return;
+    default: return;
+    }
+}
+
+void Scroller::drag(Point way) {
+    across.target_ = across.pressed_ + way.x;
+    down.target_ = down.pressed_ + way.y;
+    if (staysWithin) settle();
+    startGlide();
+}
+
+void Scroller::settle() {
+    if (across.enabled) across.target_ = across.rest(across.target_, content_->width());
+    if (down.enabled) down.target_ = down.rest(down.target_, content_->height());
+}
+
+void Scroller::startGlide() {
+    if (clock_ || !stage() || !(across.enabled || down.enabled)) return;
+    clock_ = stage()->clock;
+    listen(clock_, Clock::SCREEN, &Scroller::glide);
+}
+
+// Under the finger it follows twice as fast. When that is lifted, the pace goes down as evenly as all else.
+void Scroller::glide(double seconds) {
+    readPlace();
+    pace_ = held_ ? 2 : pace_ - (pace_ - 1) * Clock::share(elastic, seconds);
+    for (Axis* axis : {&across, &down}) axis->approach(pace_ * seconds, elastic);
+    place();
+    if (held_ || !across.still() || !down.still()) return;
+
+    unlisten(clock_, Clock::SCREEN, &Scroller::glide);
+    clock_ = nullptr;
+    raise(COMPLETE);
+}
+
+// Its owner may have moved the content.
+void Scroller::readPlace() {
+    if (content_->x() != across.shown_) across.at_ = content_->x();
+    if (content_->y() != down.shown_) down.at_ = content_->y();
+}
+
+// On whole pixels of the window, as texts are, or these would tremble against the pictures around them.
+void Scroller::place() {
+    const float pixel = fromWindow({1, 1}).y - fromWindow({0, 0}).y;
+    const auto whole = [&](float at) { return pixel > 0 ? std::round(at / pixel) * pixel : at; };
+    if (across.enabled) content_->setX(whole(across.at_));
+    if (down.enabled) content_->setY(whole(down.at_));
+    across.shown_ = content_->x(), down.shown_ = content_->y();
+    content_->raise(IN_SIGHT, Rect{-across.shown_, -down.shown_, across.view_, down.view_});
+}
+
+} // namespace zenka

@@ -1,0 +1,23 @@
+#include "runtime/device/mainloop.h"
+
+#include <algorithm>
+
+namespace zenka {
+
+MainLoop::MainLoop(const Ref<Answers>& answers, const Ref<Times>& times)
+    : answers(answers), times(times), last_(times->steady()) {}
+
+void MainLoop::turn() {
+    const double now = times->steady();
+    const double passed = std::min(now - std::exchange(last_, now), Clock::MOST_STEPS * Clock::STEP);
+
+    answers->deliver();
+    eachClock([&](Clock& clock) { clock.runTimers(passed); });
+    input->deliver();
+    eachClock([](Clock& clock) { clock.runSteps(); });
+    eachClock([&](Clock& clock) { clock.runTweens(passed); });
+    raise(DRAW);
+    freeReleased();
+}
+
+} // namespace zenka

@@ -1,0 +1,36 @@
+// The main loop: what happens in one turn, in its order.
+#pragma once
+
+#include "runtime/device/times.h"
+#include "runtime/text/keyboard.h"
+
+namespace zenka {
+
+class MainLoop : public Object {
+public:
+    static constexpr EventName<> DRAW{"draw"};
+
+    explicit MainLoop(const Ref<Answers>& answers = make<Answers>(), const Ref<Times>& times = make<Times>());
+
+    const Ref<Answers> answers;
+    const Ref<Times> times;
+    const Ref<Stage> game = make<Stage>(), overlay = make<Stage>();   // the overlay lies above the game
+    const Ref<Clock> timers = make<Clock>();                          // for what goes on while the game stands still
+    const Ref<Input> input = make<Input>(std::vector{game, overlay});
+    const Ref<Keyboard> keyboard = make<Keyboard>(input, timers);
+
+    void turn();
+    void wake() { last_ = times->steady(); }   // time spent in the background does not count
+
+private:
+    // Any part of a turn may stop the game's stage, or let it go on.
+    void eachClock(auto part) {
+        part(*timers);
+        for (Stage* stage : {game.get(), overlay.get()})
+            if (stage->running) part(*stage->clock);
+    }
+
+    double last_;
+};
+
+} // namespace zenka

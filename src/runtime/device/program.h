@@ -1,0 +1,29 @@
+// What a program has once: its main loop, other cores, the net, sound and its folders. The launcher makes it at the
+// start, tests make their own, and everybody finds it through program().
+#pragma once
+
+#include "runtime/device/mainloop.h"
+#include "runtime/files/workers.h"
+#include "runtime/net/http.h"
+#include "runtime/sound/sounds.h"
+
+namespace zenka {
+
+class Program : public Object {
+public:
+    explicit Program(const Ref<MainLoop>& loop = make<MainLoop>(), Sounds::Device sound = Sounds::Device::SPEAKERS);
+
+    const Ref<MainLoop> loop;
+    const Ref<Workers> workers;
+    const Ref<Http> http;
+    const Ref<Sounds> sounds;
+    std::string installFolder;   // what the program was shipped with; both end in "/"
+    std::string dataFolder;      // what it may write
+
+protected:
+    ~Program() override;
+};
+
+Program* program();   // none before it is made
+
+} // namespace zenka

@@ -1,0 +1,60 @@
+#include "runtime/device/window.h"
+
+#include "runtime/device/events.h"
+
+#include <SDL.h>
+#include <stdexcept>
+
+namespace zenka {
+
+namespace {
+constexpr int PICTURE = 1000 / 60;   // milliseconds
+}
+
+Window::Window(MainLoop* loop, const char* title, int width, int height) : loop_(loop) {
+    SDL_InitSubSystem(SDL_INIT_VIDEO);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
+    if (!context_) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
+
+    renderer_ = std::make_unique<Renderer>();
+    measure();
+    listen(loop, MainLoop::DRAW, &Window::draw);
+}
+
+Window::~Window() {
+    renderer_ = nullptr;
+    SDL_GL_DeleteContext(context_);
+    SDL_DestroyWindow(window_);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::takeEvents() {
+    if (!changes_) SDL_WaitEventTimeout(nullptr, PICTURE);   // a picture that is shown waits by itself
+    measure();
+    int points = 0;
+    SDL_GetWindowSize(window_, &points, nullptr);
+    for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
+        if (event.type == SDL_APP_DIDENTERFOREGROUND) loop_->wake();
+        giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
+    }
+}
+
+// The player may change its size, or drag it to a screen with other pixels.
+void Window::measure() {
+    SDL_GetWindowSizeInPixels(window_, &width_, &height_);
+    for (Stage* stage : {loop_->game.get(), loop_->overlay.get()}) stage->setWindow(width_, height_);
+}
+
+void Window::draw() {
+    glyphPages().nextFrame();
+    changes_ = renderer_->show({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_);
+    if (changes_) SDL_GL_SwapWindow(window_);
+}
+
+Pixels Window::picture() { return renderer_->read({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_); }
+
+} // namespace zenka

@@ -1,0 +1,32 @@
+// The game's window: gives its events to the main loop, and shows the two stages at the end of each turn.
+//   for (; !loop->input->closed(); loop->turn()) window->takeEvents();
+#pragma once
+
+#include "runtime/device/mainloop.h"
+#include "runtime/render/renderer.h"
+
+struct SDL_Window;
+
+namespace zenka {
+
+class Window : public Object {
+public:
+    Window(MainLoop* loop, const char* title, int width = 960, int height = 640);
+
+    void takeEvents();   // waits for some, the length of a picture at most, when nothing has changed
+    Pixels picture();    // what it shows
+
+private:
+    ~Window() override;
+    void measure();
+    void draw();
+
+    const Ref<MainLoop> loop_;
+    SDL_Window* window_ = nullptr;
+    void* context_ = nullptr;
+    std::unique_ptr<Renderer> renderer_;
+    int width_ = 0, height_ = 0;   // in pixels
+    bool changes_ = true;
+};
+
+} // namespace zenka

@@ -1,0 +1,155 @@
+// How display objects are drawn: all of them when something has come, gone or changed places, otherwise only
+// those that have changed, each where its quads are.
+#include "runtime/base/clock.h"
+#include "runtime/display/drawing.h"
+
+#include <cmath>
+
+namespace zenka {
+
+void Display::listChanged() {
+    changed_ = true;
+    const bool drawnWithParent = parent_ && parent_->changed_;
+    if (!drawnWithParent) stage_->changedOnes_.push_back(this);
+}
+
+void Display::rearranged() {
+    if (stage_) stage_->rearranged_ = true;
+}
+
+void Display::setVisible(bool visible) {
+    if (visible_ == visible) return;
+    visible_ = visible;
+    rearranged();
+}
+
+// The GPU does less for what is neither grey nor see-through, so these change the arrangement.
+void Display::setAlpha(float alpha) {
+    if ((alpha < 1) != (alpha_ < 1)) rearranged();
+    set(alpha_, alpha);
+}
+
+void Display::setGrey(bool grey) {
+    if (grey_ != grey) rearranged();
+    grey_ = grey;
+}
+
+void Display::setClip(const Rect& own) {
+    if (clip_ && *clip_ == own) return;
+    if (!clip_) clip_ = std::make_unique<Rect>();
+    *clip_ = own;
+    rearranged();
+}
+
+void Display::clearClip() {
+    if (!clip_) return;
+    clip_ = nullptr;
+    rearranged();
+}
+
+void Display::draw(Pen& pen) {
+    pen.matrix_ = parent_->world_ * matrix();
+    pen.look_ = parent_->look_;
+    if (alpha_ != 1 || tint_ != WHITE || grey_) pen.look_.add(alpha_, tint_, grey_);
+    drawHere(pen);
+}
+
+void Display::drawHere(Pen& pen) {
+    changed_ = false;
+    drawing_ = pen.drawing_.serial_;
+    firstQuad_ = pen.next_;
+    if (clip_)
+        drawCut(pen);
+    else
+        drawAll(pen);
+}
+
+void Display::drawCut(Pen& pen) {
+    if (!pen.arranging_) pen.misfit_ = true;   // what is cut moves with it
+    Extent cut;
+    cut.add(pen.matrix_, *clip_);
+    const Rect around = std::exchange(pen.clip_, pen.clip_.common(cut.rect()));
+    if (!pen.clip_.empty()) drawAll(pen);
+    pen.clip_ = around;
+}
+
+void Display::drawAll(Pen& pen) {
+    if (flat_) {
+        pen.standOnPixels();
+        for (const Texture::Part& part : flat_->parts) pen.picture(part);
+        return;
+    }
+    paint(pen);
+    if (children_.empty()) return;
+
+    world_ = pen.matrix_;
+    look_ = pen.look_;
+    for (const auto& child : children_)
+        if (child->visible_) child->draw(pen);
+}
+
+// Its picture begins and ends with whole pixels of the screen.
+Ref<Texture> Display::drawn() {
+    Extent extent;
+    addTo(extent, {});
+    const Rect all = extent.rect();
+    const float scale = stage_ ? stage_->drawing_->scale_ : 1;
+    const float left = std::floor(all.x * scale), top = std::floor(all.y * scale);
+    const float width = std::max(1.f, std::ceil(all.right() * scale) - left);
+    const float height = std::max(1.f, std::ceil(all.bottom() * scale) - top);
+
+    const Rect place{left / scale, top / scale, width / scale, height / scale};
+    auto drawing = std::make_unique<Drawing>(place.width, place.height, scale);
+    drawing->take(*this, {1, 0, 0, 1, -place.x, -place.y});
+    rearranged();   // what was drawn has forgotten its quads on the stage
+    const Texture::Part part{make<Page>(static_cast<int>(width), static_cast<int>(height), std::move(drawing)), place,
+                             0, 0, static_cast<std::uint16_t>(width), static_cast<std::uint16_t>(height)};
+    return make<Texture>(place.width, place.height, std::vector{part});
+}
+
+Ref<Texture> Display::picture() {
+    Texture::Part part = drawn()->parts[0];
+    part.place.x = part.place.y = 0;
+    return make<Texture>(part.place.width, part.place.height, std::vector{part});
+}
+
+void Display::flatten() {
+    melt();
+    flat_ = drawn();
+}
+
+void Display::melt() {
+    if (!flat_) return;
+    flat_ = nullptr;
+    rearranged();
+}
+
+Stage::Stage(int pixelWidth, int pixelHeight)
+    : pixelWidth(pixelWidth), pixelHeight(pixelHeight), clock(make<Clock>())
+    , drawing_(std::make_unique<Drawing>(static_cast<float>(pixelWidth), static_cast<float>(pixelHeight))) {
+    place_ = Place::ON_STAGE;
+    stage_ = this;
+}
+
+Stage::~Stage() = default;
+
+void Stage::setWindow(int width, int height) {
+    window_ = drawing_->fitTo(width, height);
+    if (std::exchange(drawing_->scale_, window_.a) != window_.a) rearranged();
+}
+
+const Drawing& Stage::draw() {
+    if (std::exchange(letters_, LetterPage::generation) != LetterPage::generation) rearranged();
+    if (disposed() || (!rearranged_ && changedOnes_.empty())) return *drawing_;
+
+    if (rearranged_ || changed_ || !drawing_->renew(changedOnes_)) {
+        Look own;
+        own.add(alpha_, tint_, grey_);
+        drawing_->take(*this, matrix(), own);
+    }
+    rearranged_ = false;
+    changedOnes_.clear();
+    return *drawing_;
+}
+
+} // namespace zenka

@@ -1,0 +1,155 @@
+#include "runtime/display/input.h"
+
+#include <algorithm>
+
+namespace zenka {
+
+using Phase = Touch::Phase;
+
+Input::Input(std::vector<Ref<Stage>> stages) {
+    for (std::size_t i = stages.size(); i-- > 0;) sides_.push_back({stages[i]});
+}
+
+// A device may report many moves between two pictures; only where they led to counts.
+void Input::add(const Deed& deed) {
+    const bool movesOn = deed.kind == Deed::MOVE && !deeds_.empty() && deeds_.back().kind == Deed::MOVE
+        && deeds_.back().finger == deed.finger;
+    if (movesOn)
+        deeds_.back() = deed;
+    else
+        deeds_.push_back(deed);
+}
+
+void Input::deliver() {
+    endLateOnes();
+    for (std::size_t i = 0; i < deeds_.size(); ++i) {
+        handle(Deed(deeds_[i]));
+        endLateOnes();
+    }
+    deeds_.clear();
+}
+
+void Input::endLateOnes() {
+    for (Side& side : sides_)
+        if (side.ending && side.stage->running) end(side, true);
+}
+
+void Input::handle(const Deed& deed) {
+    const bool follows = down_ && deed.finger == finger_;
+    switch (deed.kind) {
+    case Deed::PRESS:
+        if (follows) end(*std::exchange(down_, nullptr), true);   // nobody told that it was lifted
+        if (!down_ && !touchesLocked()) begin(deed);
+        return;
+    case Deed::MOVE:
+        if (follows)
+            move(*down_, deed.pixel);
+        else if (!down_ && deed.finger == MOUSE)
+            hover(deed.pixel);
+        return;
+    case Deed::LIFT:
+        if (!follows) return;
+        if (deed.pixel.x != down_->pixel.x || deed.pixel.y != down_->pixel.y) move(*down_, deed.pixel);
+        end(*std::exchange(down_, nullptr), false);
+        return;
+    case Deed::LOSE:
+        if (down_) end(*std::exchange(down_, nullptr), true);
+        return;
+    case Deed::KEY:
+        if (!tellKey(deed.key) && deed.key.code == ESCAPE) tellKey({BACK});
+        return;
+    case Deed::TYPE:
+        raise(TYPED, deed.typing);
+        return;
+    case Deed::CLOSE:
+        closed_ = !tellKey({BACK});
+        return;
+    }
+}
+
+namespace {
+std::vector<Weak<Display>> chainOf(Display* met) {
+    std::vector<Weak<Display>> chain;
+    for (Display* at = met; at; at = at->parent()) chain.emplace_back(at);
+    return chain;
+}
+} // namespace
+
+void Input::begin(const Deed& press) {
+    for (Side& side : sides_) {
+        Stage* const stage = side.stage;
+        const Point place = stage->fromWindow(press.pixel);
+        Display* const met = stage->running ? stage->under(place) : nullptr;
+        if (!met) continue;
+
+        down_ = &side;
+        finger_ = press.finger;
+        side.pixel = press.pixel;
+        side.touched = chainOf(met);
+        side.touch = {Phase::BEGAN, false, stage, place, place};
+        tell(side.touched, side.touch);
+        return;
+    }
+}
+
+void Input::move(Side& side, Point pixel) {
+    side.pixel = pixel;
+    side.touch.phase = Phase::MOVED;
+    side.touch.place = side.stage->fromWindow(pixel);
+    if (side.stage->running) tell(side.touched, side.touch);
+}
+
+void Input::end(Side& side, bool lost) {
+    side.ending = !side.stage->running;
+    if (side.ending) return;
+
+    side.touch.phase = Phase::ENDED;
+    side.touch.lost = lost;
+    tell(side.touched, side.touch);
+    side.touched.clear();
+}
+
+void Input::hover(Point pixel) {
+    bool covered = touchesLocked();
+    for (Side& side : sides_) {
+        if (!side.stage->running || side.ending) continue;   // somebody may just have let it go on
+
+        Touch touch{Phase::AWAY, false, side.stage, {}, side.stage->fromWindow(pixel)};
+        Display* const met = covered ? nullptr : side.stage->under(touch.place);
+        covered = covered || met;
+        const Chain before = std::exchange(side.hovered, chainOf(met));
+        for (const Weak<Display>& one : before) {
+            Display* const display = one.get();
+            const bool left = display && !(met && met->isWithin(display));
+            if (left) display->raise(Touch::EVENT, touch);
+        }
+        touch.phase = Phase::HOVER;
+        tell(side.hovered, touch);
+    }
+}
+
+void Input::tell(const Chain& chain, const Touch& touch) {
+    for (const Weak<Display>& one : chain)
+        if (Display* display = one.get()) display->raise(Touch::EVENT, touch);
+    raise(Touch::EVENT, touch);
+}
+
+// A key that is held down would close one window after the other.
+bool Input::tellKey(KeyPress key) {
+    raise(KEY, key);
+    for (const Side& side : sides_)
+        if (side.stage->running && !key.taken && !key.again) side.stage->raise(KEY, key);
+    return key.taken || key.again;
+}
+
+void Input::unlockTouches(Object* who) {
+    const auto his = std::ranges::find(lockers_, who, &Weak<Object>::get);
+    if (his != lockers_.end()) lockers_.erase(his);
+}
+
+bool Input::touchesLocked() {
+    std::erase_if(lockers_, [](const Weak<Object>& who) { return !who.get() || who.get()->silent(); });
+    return !lockers_.empty();
+}
+
+} // namespace zenka

@@ -1,0 +1,26 @@
+// What the device remembers: settings under the name of their store, such as "zenka_battle".
+#pragma once
+
+#include "runtime/base/value.h"
+
+#include <filesystem>
+
+namespace zenka {
+
+class Store {
+public:
+    // Starts empty if there is no such store yet, and also, with a trace line, if its file is broken.
+    Store(const std::filesystem::path& folder, std::string_view name);
+
+    const Value& operator[](std::string_view key) const { return values_[key]; }   // what was never set is nothing
+    void set(std::string_view key, Value value) { values_.set(key, std::move(value)); }
+    void remove(std::string_view key) { values_.remove(key); }
+
+    [[nodiscard]] bool save() const;   // false if the disk refuses; the old file is whole then
+
+private:
+    std::filesystem::path file_;
+    Value values_ = Value::Map();
+};
+
+} // namespace zenka

@@ -1,0 +1,14 @@
+// Pictures from files and into files.
+#pragma once
+
+#include "runtime/display/texture.h"
+
+#include <string>
+
+namespace zenka {
+
+Pixels readPicture(const std::string& path);                        // fails with the path and the reason
+void writePicture(const std::string& path, const Pixels& pixels);   // as PNG
+Ref<Page> pageFrom(const std::string& path);                        // read again after a lost graphics context
+
+} // namespace zenka

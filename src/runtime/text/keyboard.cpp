@@ -1,0 +1,80 @@
+#include "runtime/text/keyboard.h"
+
+#include <SDL.h>
+#include <algorithm>
+
+namespace zenka {
+Keyboard::Keyboard(Input* input, Clock* clock) {
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");   // or long compositions come in pieces
+    listen(input, Touch::EVENT, &Keyboard::onTouch);
+    listen(input, Input::KEY, &Keyboard::onKey);
+    listen(input, Input::TYPED, &Keyboard::onTyped);
+    clock->every(0.5, bind(&Keyboard::blink));
+}
+
+void Keyboard::focus(InputField* field) {
+    InputField* before = field_.get();
+    if (field == before) return;
+    field_ = field;
+    if (before) {
+        unlisten(before, Display::REMOVED, &Keyboard::leave);
+        before->setFocused(false);
+    }
+    if (field_.get() != field) return;   // who heard that has given the focus to somebody else
+    if (!field) return SDL_StopTextInput();
+    listen(field, Display::REMOVED, &Keyboard::leave);
+    SDL_StartTextInput();
+    field->setFocused(true);
+    showCaret();
+}
+
+void Keyboard::onTouch(const Touch& touch) {
+    const bool began = touch.phase == Touch::Phase::BEGAN;
+    if (began) focus(dynamic_cast<InputField*>(touch.stage->under(touch.place)));
+    InputField* field = focused();
+    if (!field || (!began && touch.phase != Touch::Phase::MOVED)) return;
+
+    field->touch(touch.in(field).x, !began);
+    showCaret();
+}
+
+void Keyboard::onKey(KeyPress& key) {
+    using Key = InputField::Key;
+    static constexpr std::pair<int, Key> KEYS[] = {
+        {SDLK_LEFT, Key::LEFT}, {SDLK_RIGHT, Key::RIGHT}, {SDLK_HOME, Key::HOME}, {SDLK_END, Key::END},
+        {SDLK_BACKSPACE, Key::BACKSPACE}, {SDLK_DELETE, Key::DELETE}};
+    const auto known = std::ranges::find(KEYS, key.code, &std::pair<int, Key>::first);
+    InputField* field = focused();
+    if (!field || known == std::end(KEYS)) return;
+
+    field->press(known->second, key.shift);
+    key.taken = true;
+    showCaret();
+}
+
+void Keyboard::onTyped(const Typing& typing) {
+    InputField* field = focused();
+    if (!field) return;
+
+    if (typing.composed)
+        field->compose(typing.text, typing.caret);
+    else
+        field->type(typing.text);
+    showCaret();
+}
+
+// The input method opens its list there.
+void Keyboard::showCaret() {
+    const InputField* field = focused();
+    if (!field) return;
+    const auto [x, top, height] = field->caretSpot();
+    const Point head = field->toWindow({x, top}), foot = field->toWindow({x, top + height});
+    const SDL_Rect place{static_cast<int>(head.x), static_cast<int>(head.y), 1, static_cast<int>(foot.y - head.y)};
+    SDL_SetTextInputRect(&place);
+}
+
+void Keyboard::blink() {
+    if (InputField* field = focused()) field->blink();
+}
+
+} // namespace zenka

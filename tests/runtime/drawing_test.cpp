@@ -1,0 +1,237 @@
+// The display tree without a window and without a GPU: what is drawn, where things are, whom a touch meets.
+#include "runtime/display/drawing.h"
+#include "runtime/display/image.h"
+#include "tests/support/gamefonts.h"
+#include "tests/support/scene.h"
+#include "runtime/text/inputfield.h"
+#include "runtime/text/label.h"
+
+#include <array>
+#include <cstring>
+#include <numbers>
+#include <random>
+
+namespace zenka {
+namespace {
+
+class Trees : public Scene {
+protected:
+    void TearDown() override {
+        textures.clear();
+        Scene::TearDown();
+    }
+
+    // Two regions of one page, one of another, one that lies on both.
+    std::vector<Ref<Texture>> textures = [] {
+        const Ref<Page> one = make<Page>(64, 64), other = make<Page>(64, 64);
+        const Texture::Part left{one, {0, 0, 8, 8}, 0, 0, 8, 8}, trimmed{one, {2, 3, 4, 4}, 8, 0, 4, 4};
+        const Texture::Part far{other, {8, 0, 8, 8}, 0, 0, 8, 8};
+        return std::vector{make<Texture>(8, 8, std::vector{left}), make<Texture>(8, 8, std::vector{trimmed}),
+                           make<Texture>(16, 8, std::vector{far}), make<Texture>(16, 8, std::vector{left, far})};
+    }();
+};
+
+// Two equal trees live through the same. One is drawn anew each time, the other only where it has changed.
+TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
+    struct Tree {
+        Ref<Stage> stage;
+        std::vector<Ref<Display>> objects;   // some of them are on the stage
+    };
+    for (unsigned seed = 1; seed <= 60; ++seed) {
+        std::mt19937 chance(seed);
+        const auto pick = [&](std::size_t count) { return chance() % count; };
+        Tree trees[] = {{make<Stage>(), {}}, {make<Stage>(), {}}};
+        for (int i = 0; i < 80; ++i)
+            for (Tree& tree : trees) {
+                if (i % 4 == 0) tree.objects.push_back(make<Display>());
+                else if (i % 4 == 1) tree.objects.push_back(make<Quad>(5, 5, 0x123456 * i));
+                else if (i % 16 == 2) tree.objects.push_back(make<InputField>(40));
+                else if (i % 8 == 3) tree.objects.push_back(make<Label>("36"));
+                else tree.objects.push_back(make<Image>(textures[i / 4 % 4]));
+                tree.stage->addChild(tree.objects.back());
+            }
+
+        for (int turn = 0; turn < 200; ++turn) {
+            for (std::size_t deeds = pick(4); deeds > 0; --deeds) {
+                const std::size_t deed = pick(24), one = pick(80), other = pick(80), number = pick(5);
+                const float value = static_cast<float>(number) / 4;
+                const char* const text = std::array{"", "36", "<u>3</u>", "720", "一行\n二行"}[number];
+                for (Tree& tree : trees) {
+                    Display* const object = tree.objects[one];
+                    Display* const parent = tree.objects[other];
+                    switch (deed) {
+                    case 0: if (!parent->isWithin(object)) parent->addChildAt(Ref<Display>(object), number); break;
+                    case 1: tree.stage->addChild(object); break;
+                    case 2: object->removeFromParent(); break;
+                    case 3: object->setVisible(number > 1); break;
+                    case 4: object->setAlpha(number == 3 ? 0.9999f : value); break;
+                    case 5: object->setGrey(number > 2); break;
+                    case 6: object->setTint(number ? 0xff8000 : WHITE); break;
+                    case 7: number ? object->clearClip() : object->setClip({0, 0, 50, 50}); break;
+                    case 8: number ? object->melt() : object->flatten(); break;
+                    case 9:
+                        if (auto* image = dynamic_cast<Image*>(object)) image->setTexture(textures[number % 4]);
+                        break;
+                    case 10: tree.stage->setX(value); break;
+                    case 11:   // gone for good, with its changes
+                        object->setX(value);
+                        object->removeFromParent();
+                        tree.objects[one] = make<Image>(textures[number % 4]);
+                        parent->addChild(tree.objects[one]);
+                        break;
+                    case 12: if (auto* label = dynamic_cast<Label*>(object)) label->setMarkup(text); break;
+                    case 13: if (auto* label = dynamic_cast<Label*>(object)) label->setLineWidth(value * 40); break;
+                    case 14: if (auto* field = dynamic_cast<InputField*>(object)) field->type(text); break;
+                    case 15: if (auto* field = dynamic_cast<InputField*>(object)) field->setFocused(number > 1); break;
+                    default: object->moveTo(value * 100, 20), object->setRotation(value); break;
+                    }
+                }
+            }
+            freeReleased();
+            trees[1].stage->setVisible(false);   // whatever is shown or hidden has all drawn anew
+            trees[1].stage->setVisible(true);
+            const Drawing &now = trees[0].stage->draw(), &anew = trees[1].stage->draw();
+
+            ASSERT_EQ(now.batches().size(), anew.batches().size()) << "seed " << seed << ", turn " << turn;
+            for (std::size_t i = 0; i < now.batches().size(); ++i) {
+                const Drawing::Batch &batch = now.batches()[i], &same = anew.batches()[i];
+                ASSERT_TRUE(batch.letters.get() == same.letters.get());
+                ASSERT_TRUE(batch.count == same.count && batch.clip == same.clip && batch.marked >= same.marked
+                            && batch.seeThrough == same.seeThrough) << "seed " << seed << ", turn " << turn;
+                const auto size = batch.count * sizeof(Drawing::Quad);
+                ASSERT_EQ(std::memcmp(now.quads() + batch.first, anew.quads() + same.first, size), 0)
+                    << "seed " << seed << ", turn " << turn;
+            }
+        }
+        for (Tree& tree : trees) tree.stage->dispose();
+    }
+}
+
+TEST_F(Trees, ARowOfOnePageIsOneDrawAndAStillStageIsNotDrawnAgain) {
+    for (int i = 0; i < 300; ++i) {
+        Display* box = stage->addChild(make<Display>());
+        box->addChild(make<Quad>(5, 5, 0xff0000));
+        box->addChild(make<Image>(textures[i % 2]))->setGrey(i % 3 == 0);
+        box->setAlpha(i % 5 * 0.25f);
+    }
+    EXPECT_EQ(stage->draw().batches().size(), 1u);
+
+    const unsigned before = stage->drawing().changes();
+    stage->children()[7]->setX(stage->children()[7]->x());
+    EXPECT_EQ(stage->draw().changes(), before);
+}
+
+TEST_F(Trees, PlacesAndSizesHoldInAnySpace) {
+    const auto rect = [](const Rect& r) {
+        return std::vector{std::round(r.x), std::round(r.y), std::round(r.width), std::round(r.height)};
+    };
+    using Numbers = std::vector<float>;
+    Display* window = stage->addChild(make<Display>());
+    Display* box = window->addChild(make<Display>());
+    window->moveTo(100, 50);
+    box->moveTo(10, 10);
+    box->addChild(make<Quad>(40, 20))->setAlpha(0);
+    box->addChild(make<Quad>(10, 60))->setVisible(false);
+    EXPECT_EQ(rect(box->bounds()), (Numbers{10, 10, 40, 60}));
+
+    box->setScaleX(-1);   // mirrored, and so it stays
+    box->setWidth(80);
+    EXPECT_EQ(box->scaleX(), -2);
+    EXPECT_EQ(rect(box->bounds(stage)), (Numbers{30, 60, 80, 60}));
+
+    window->setRotation(std::numbers::pi_v<float> / 2);
+    EXPECT_EQ(rect(box->bounds(stage)), (Numbers{30, -20, 60, 80}));
+    const Point corner = stage->pointIn(box, {90, 60});
+    EXPECT_EQ(rect({corner.x, corner.y, 0, 0}), (Numbers{0, 0, 0, 0}));
+
+    window->setScale(0);   // a window that is about to open can be laid out
+    EXPECT_EQ(rect(box->children()[0]->bounds(window)), (Numbers{-70, 10, 80, 20}));
+
+    stage->setWindow(2020, 1280);   // twice as large, in the middle between two borders
+    window->setScale(1);
+    for (const auto& [pixel, own] : {std::pair{Point{250, 100}, Point{0, 0}}, {{250, 160}, {30, 0}}}) {
+        const Point touch = window->fromWindow(pixel), shown = window->toWindow(own);
+        EXPECT_EQ(rect({touch.x, touch.y, shown.x, shown.y}), (Numbers{own.x, own.y, pixel.x, pixel.y}));
+    }
+
+    const auto slices = make<NineSlice>(textures[0], Rect{2, 2, 4, 4});
+    slices->setScale(2);
+    slices->setWidth(100);
+    EXPECT_EQ(slices->width(), 100);
+    EXPECT_EQ(slices->scaleX(), 2);
+}
+
+TEST_F(Trees, ATouchMeetsWhatIsOnTopAndTakesIt) {
+    const auto add = [&](const char* name, float x) {
+        Display* quad = stage->addChild(make<Quad>(20, 20));
+        quad->name = name;
+        quad->setX(x);
+        return quad;
+    };
+    const auto ground = stage->addChild(make<Quad>(960, 640));
+    ground->name = "ground";
+    add("unseen", 0)->setAlpha(0);
+    add("invisible", 20)->setVisible(false);
+    add("untouchable", 40)->setTouchable(false);
+    add("cut", 60)->setClip({0, 0, 10, 10});
+    add("flat", 80)->setScaleY(0);
+    add("turned", 120)->setRotation(std::numbers::pi_v<float> / 2);
+    HoleMask* mask = stage->addChild(make<HoleMask>(960, 640));
+    mask->name = "mask";
+    mask->setHole({0, 0, 200, 100});
+
+    const std::pair<Point, const char*> touches[] = {{{5, 5}, "unseen"}, {{25, 5}, "ground"}, {{45, 5}, "ground"},
+        {{65, 5}, "cut"}, {{75, 5}, "ground"}, {{85, 0}, "ground"}, {{110, 5}, "turned"}, {{125, 5}, "ground"},
+        {{5, 105}, "mask"}, {{300, 5}, "mask"}};
+    for (const auto& [point, name] : touches) EXPECT_EQ(stage->under(point)->name, name) << point.x << ", " << point.y;
+    EXPECT_EQ(stage->under({-1, 5}), nullptr);
+}
+
+class Listener : public Object {
+public:
+    explicit Listener(FrameClip* clip) : clip(clip) {
+        listen(clip, FrameClip::SHOWN, &Listener::shown);
+        listen(clip, FrameClip::END, &Listener::end);
+    }
+    void shown(int frame) { heard += std::to_string(frame); }
+    void end() {
+        heard += "E";
+        if (onEnd) onEnd();
+    }
+    FrameClip* const clip;
+    std::string heard;
+    std::function<void()> onEnd;
+};
+
+TEST_F(Trees, AClipReportsEveryFrameOnceAndItsEnd) {
+    struct Case {
+        const char* what;
+        float rate;
+        bool loop;
+        int steps;
+        std::string heard;
+        std::function<void(FrameClip&, Clock&)> onEnd = {};
+    };
+    const Case cases[] = {
+        {"looping", 24, true, 9, "123E0123E01"},
+        {"once", 24, false, 9, "123E"},
+        {"slow", 10, true, 24, "123E0123E012"},
+        {"skipping", 60, false, 2, "123E"},
+        {"played again at its end", 24, false, 6, "123E12",
+         [](FrameClip& clip, Clock& clock) { clip.setFrame(0), clip.playOn(&clock); }},
+        {"stopped at its end", 24, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.stop(); }},
+        {"ended at its end", 60, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.dispose(); }},
+    };
+    for (const Case& now : cases) {
+        const auto clip = make<FrameClip>(std::vector{textures[0], textures[1], textures[2], textures[3]}, now.loop);
+        const auto listener = make<Listener>(clip);
+        if (now.onEnd) listener->onEnd = [&] { now.onEnd(*clip, *clock); };
+        clip->rate = now.rate;
+        clip->playOn(clock);
+        for (int step = 0; step < now.steps; ++step) clock->turn(Clock::STEP);
+        EXPECT_EQ(listener->heard, now.heard) << now.what;
+    }
+}
+
+} // namespace
+} // namespace zenka

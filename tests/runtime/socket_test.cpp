@@ -1,0 +1,76 @@
+#include "runtime/net/socket.h"
+
+#include "tests/support/outside.h"
+
+#include <asio/ip/tcp.hpp>
+#include <asio/read.hpp>
+#include <asio/write.hpp>
+#include <thread>
+
+namespace zenka {
+
+namespace {
+
+// The chat: it says its name first, and comes back after every end, from within the very event.
+class Chat : public Object {
+public:
+    Chat(Answers* answers, int port) : port(port), socket(make<Socket>(answers)) {
+        listen(socket, Socket::CONNECTED, &Chat::onConnected);
+        listen(socket, Socket::FAILED, &Chat::onFailed);
+        listen(socket, Socket::RECEIVED, &Chat::onReceived);
+        listen(socket, Socket::CLOSED, &Chat::onClosed);
+        connect();
+    }
+
+    int port;
+    int closed = 0, failed = 0;
+    std::string received;
+    Ref<Socket> socket;
+
+private:
+    void connect() { socket->connect("127.0.0.1", port); }
+    void onConnected() {
+        socket->send("I am ");
+        socket->send("Meiying.");
+    }
+    void onFailed() {
+        if (++failed < 3) connect();
+    }
+    void onReceived(const std::string& bytes) { received += bytes; }
+    void onClosed() {
+        ++closed;
+        connect();
+    }
+};
+
+} // namespace
+
+using SocketTest = Outside;
+
+TEST_F(SocketTest, AChatIsLostAndComesBack) {
+    asio::io_context line;
+    asio::ip::tcp::acceptor acceptor(line, {asio::ip::address_v4::loopback(), 0});
+    const std::string news(100'000, 'n');
+    std::string greetings;
+    std::jthread host([&] {
+        for (int i = 0; i < 3; ++i) {
+            auto socket = acceptor.accept();
+            std::string greeting(13, 0);
+            asio::read(socket, asio::buffer(greeting));
+            greetings += greeting;
+            asio::write(socket, asio::buffer(news));
+        }
+        acceptor.close();
+    });
+
+    Ref<Chat> chat = make<Chat>(answers, acceptor.local_endpoint().port());
+    EXPECT_FALSE(chat->socket->connected());
+    EXPECT_TRUE(until([&] { return chat->failed == 3; }));
+    host.join();
+    EXPECT_EQ(greetings, "I am Meiying.I am Meiying.I am Meiying.");
+    EXPECT_EQ(chat->received.size(), 3 * news.size());
+    EXPECT_EQ(chat->closed, 3);
+    EXPECT_FALSE(answers->awaited());
+}
+
+} // namespace zenka
