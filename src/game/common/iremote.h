@@ -1,0 +1,28 @@
+// The road to the game server, as everybody who calls it sees it. Calls go out one at a time, in their order, and each
+// is kept until it is answered.
+#pragma once
+
+#include "runtime/base/callback.h"
+#include "runtime/base/value.h"
+
+namespace zenka {
+
+// How a call differs from the usual one.
+struct CallOptions {
+    bool ifModal = true;        // the player waits for it
+    int overTime = 20000;       // milliseconds until it counts as lost
+    std::string format = "";    // "binary": packed
+};
+
+class IRemote {
+public:
+    // The key is a constant of RemoteList. The parameters may lack the player's id; what is added to them on their way
+    // is added to this very map. The callback gets the whole reply, with "f" in it if the server refuses.
+    virtual void load(std::string_view key, Value params, Callback<const Value&> callback,
+                      const CallOptions& options = {}) = 0;
+
+protected:
+    ~IRemote() = default;
+};
+
+} // namespace zenka

@@ -1,0 +1,21 @@
+// The commands of the game server. Features name one by its constant; the server sees only its path.
+#pragma once
+
+#include <string_view>
+#include <unordered_map>
+
+namespace zenka {
+
+struct RemoteList {
+#define COMMAND(name, key, path) static constexpr std::string_view name = key;
+#define UNNAMED(key, path)
+#define PAID(type, path)
+#include "game/remote/commands.inc"
+#undef COMMAND
+#undef UNNAMED
+#undef PAID
+
+    static const std::unordered_map<std::string_view, std::string_view> Z_REMOTE_LIST;   // key -> path
+};
+
+} // namespace zenka
