@@ -1,0 +1,33 @@
+// For tests of whatever reads static rows: a store of their own, empty until the test fills it.
+// It comes before the scene, so that its rows are there before and after:
+//     class Bag : protected Tables, public Scene { ... };
+#pragma once
+
+#include "game/tables/staticinfomanager.h"
+#include "runtime/files/table.h"
+
+namespace zenka {
+
+class Tables {
+protected:
+    Tables() {
+        StaticInfoManager::close();
+        store = StaticInfoManager::getInstance();
+    }
+    ~Tables() { StaticInfoManager::close(); }
+
+    StaticInfoManager* store;
+
+    // Rows as a table has them; lines may end as they do here.
+    template <class R>
+    static std::vector<Ref<R>> rows(std::string csv) {
+        for (std::size_t i = 0; (i = csv.find('\n', i)) != csv.npos; i += 2) csv.insert(i, "\r");
+        return readTable<R>(Table("test", csv));
+    }
+    template <class R, class C, class K>
+    static void fill(Keyed<Ref<R>>& table, K C::*key, const std::string& csv) {
+        for (const Ref<R>& row : rows<R>(csv)) table.put(row.get()->*key, row);
+    }
+};
+
+} // namespace zenka
