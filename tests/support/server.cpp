@@ -35,6 +35,11 @@ void Server::serve(const std::string& path, const std::string& content, std::deq
     pages_[path] = {content, 1, false, std::move(faults), {}};
 }
 
+void Server::serve(std::function<Reply(const Request&)> answer) {
+    const std::lock_guard lock(mutex_);
+    answer_ = std::move(answer);
+}
+
 std::string Server::content(const std::string& path) const {
     const std::lock_guard lock(mutex_);
     return pages_.at(path).content;
@@ -97,6 +102,10 @@ bool Server::answer(tcp::socket& socket, const Request& request) {
     }
 
     std::unique_lock lock(mutex_);
+    if (answer_) {
+        Reply reply = answer_(request);
+        pages_[request.path] = {std::move(reply.content), 1, false, {reply.fault}, {}};
+    }
     if (!pages_.contains(request.path)) return send("HTTP/1.1 404 Not Found\r\nContent-Length: 5\r\n\r\n", "gone!");
     Page& page = pages_[request.path];
     Fault fault = Fault::NONE;

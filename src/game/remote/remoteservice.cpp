@@ -1,0 +1,87 @@
+#include "game/remote/remoteservice.h"
+
+#include "game/common/pageparameters.h"
+#include "game/common/sys.h"
+#include "game/common/zenkaconfig.h"
+#include "game/remote/remotelist.h"
+#include "runtime/device/settings.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zenka {
+
+namespace {
+
+constexpr std::string_view LOGIN = "userlogin!userLogin";
+
+// These bring the player something, so the server wants each of them once: they carry a token.
+constexpr std::string_view TOKEN_COMMANDS[] = {LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle",
+                                               "fishing!getFish", "stickAction!endStick"};
+
+} // namespace
+
+void RemoteService::load(std::string_view key, Value params, Callback<const Value&> callback,
+                         const CallOptions& options) {
+    const auto found = RemoteList::Z_REMOTE_LIST.find(key);
+    if (found == RemoteList::Z_REMOTE_LIST.end()) throw std::runtime_error("找不到命令号！");
+
+    if (!params.has()) params = Value::Map();
+    if (!params["userId"].asFlag()) params.set("userId", readNumber(ZenkaConfig::getInstance()->userId));
+    if (PageParameters::ifInServer()) params.set("app_zk", 0);
+
+    const auto action = make<ActionVo>();
+    action->command = found->second;
+    action->url = SYS::SERVER_HEAD + action->command + SYS::SERVER_FOOT;
+    action->obj = params;
+    action->callBackFun = bind(&RemoteService::onReply);
+    action->myBackFun = callback;
+    action->errorFun = bind(&RemoteService::onFailure);
+    action->options = options;
+    queue_.push_back(action);
+    startNext();
+}
+
+void RemoteService::startNext() {
+    if (busy_ || queue_.empty()) return;
+
+    current_ = queue_.front();
+    queue_.pop_front();
+    if (sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, current_->command)) {
+        sequence_ += setting("tokenStep").asNumber();
+        current_->token = sequence_;
+    }
+    busy_ = true;
+    everywhere->raise(NetMEvent::SYS_NET_REMOTE, *current_);
+}
+
+void RemoteService::onReply(const Value& reply) {
+    const Ref<ActionVo> action = current_;
+    if (reply["l"].has()) everywhere->raise(NetMEvent::SYS_STATUS_ERROR, reply);
+
+    action->callBackFun = {};
+    std::exchange(action->myBackFun, {})(reply);
+    if (action->command == LOGIN) {
+        const double first = readNumber(reply["zkToken"].asText());
+        sequence_ = std::isfinite(first) ? first : 0;
+    }
+
+    busy_ = false;
+    everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, action);
+    startNext();
+}
+
+void RemoteService::onFailure(const std::string& reason) {
+    failed_.push_back(current_);
+    busy_ = false;
+    everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, current_);
+    COMMON_ERROR_HANDLER(reason);
+}
+
+void RemoteService::retryAction() {
+    // One more goes to the head each time, so the last to fail ends up first.
+    for (const auto& action : std::exchange(failed_, {})) queue_.push_front(action);
+    startNext();
+}
+
+} // namespace zenka
