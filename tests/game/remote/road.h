@@ -70,8 +70,11 @@ protected:
     // Goes on until this is so. False if it takes longer than anything may.
     template <class Condition> [[nodiscard]] bool until(Condition reached) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-        while (!reached() && std::chrono::steady_clock::now() < end) turn();
-        return reached();
+        while (std::chrono::steady_clock::now() < end) {
+            if (reached()) return true;
+            turn();
+        }
+        return false;
     }
 
     std::unique_ptr<Server> server = std::make_unique<Server>();
