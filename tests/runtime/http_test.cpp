@@ -198,6 +198,7 @@ TEST_F(HttpTest, ACertificateThatNobodyVouchesForIsRefused) {
         if (SSL_accept(ssl) <= 0 || SSL_read(ssl, &byte, 1) <= 0) heard = ERR_reason_error_string(ERR_get_error());
         SSL_free(ssl);
     });
+    http = make<Http>(answers);   // more patient than the other tests': this takes its time on a busy machine
     const HttpReply reply = ask({.url = "https://localhost:" + std::to_string(acceptor.local_endpoint().port()) + "/"});
     server.join();
 

@@ -15,12 +15,12 @@ const char* contentType(std::string_view format) {
 } // namespace
 
 HttpRemoteExecuter::HttpRemoteExecuter(std::string body, const std::string& url, Callback<const std::string&> onReply,
-                                       Callback<const std::string&> onError, std::vector<std::string> headers,
-                                       int timeoutMs, std::string_view format)
+                                       Callback<const std::string&> onError,
+                                       const std::vector<std::string>& headers, int timeoutMs, std::string_view format)
     : url_(url), onReply_(std::move(onReply)), onError_(std::move(onError)) {
-    headers.insert(headers.begin(), contentType(format));
-    fetch_ = program()->http->send({.url = url, .headers = std::move(headers), .body = std::move(body)},
-                                   bind(&HttpRemoteExecuter::onAnswer));
+    HttpRequest request{.url = url, .headers = {contentType(format)}, .body = std::move(body)};
+    request.headers.insert(request.headers.end(), headers.begin(), headers.end());
+    fetch_ = program()->http->send(std::move(request), bind(&HttpRemoteExecuter::onAnswer));
     program()->loop->timers->after(timeoutMs / 1000.0, bindToTheEnd(&HttpRemoteExecuter::onTimeout));
 }
 

@@ -10,7 +10,7 @@ class HttpRemoteExecuter : public Object {
 public:
     // The format is "text", "binary" or "variables", and says as what the body is sent.
     HttpRemoteExecuter(std::string body, const std::string& url, Callback<const std::string&> onReply,
-                       Callback<const std::string&> onError = {}, std::vector<std::string> headers = {},
+                       Callback<const std::string&> onError = {}, const std::vector<std::string>& headers = {},
                        int timeoutMs = 20000, std::string_view format = "binary");
 
     void close();   // nothing is reported any more: the reply was good, or nobody wants it

@@ -108,6 +108,7 @@ TEST_F(Calls, AReplyThatIsNoneEndsWithTheTimeOut) {
         times->slow = failures == 5;                   // the silent server: time goes on while we wait for it
         ASSERT_TRUE(until([&] { return caller->failures == failures; }));
         EXPECT_NEAR(times->steady() - began, 3, 0.2);
+        times->slow = false;
         service->retryAction();
     }
     ASSERT_TRUE(until([&] { return !caller->answered.empty(); }));
