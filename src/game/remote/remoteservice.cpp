@@ -4,6 +4,7 @@
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/remote/remotelist.h"
+#include "game/tables/staticinfomanager.h"
 #include "runtime/device/settings.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ void RemoteService::load(std::string_view key, Value params, Callback<const Valu
 
     if (!params.has()) params = Value::Map();
     if (!params["userId"].asFlag()) params.set("userId", readNumber(ZenkaConfig::getInstance()->userId));
-    if (PageParameters::ifInServer()) params.set("app_zk", 0);
+    if (PageParameters::ifInServer()) params.set("app_zk", StaticInfoManager::getInstance()->app_zk);
 
     const auto action = make<ActionVo>();
     action->command = found->second;

@@ -190,6 +190,7 @@ TEST_F(Calls, AThousandThroughABadServerAreEachAnsweredOnce) {
     });
 
     int sent = 0, failed = 0, retried = 0;
+    step = 0.2;                                        // there are hundreds of time-outs
     ASSERT_TRUE(until([&] {
         if (caller->failures > failed) silent = false;   // it has been given up
         failed = caller->failures;

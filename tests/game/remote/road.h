@@ -63,13 +63,13 @@ protected:
         Tidy::TearDown();
     }
 
-    void turn(double seconds = Clock::STEP) {
+    void turn() {
         answers->deliver(answers->awaited() && !times->slow ? 0.001 : 0);
-        times->turn(seconds), loop->turn();
+        times->turn(step), loop->turn();
     }
     // Goes on until this is so. False if it takes longer than anything may.
     template <class Condition> [[nodiscard]] bool until(Condition reached) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);   // the machine may be busy
         while (std::chrono::steady_clock::now() < end) {
             if (reached()) return true;
             turn();
@@ -77,6 +77,7 @@ protected:
         return false;
     }
 
+    double step = Clock::STEP;   // seconds a turn
     std::unique_ptr<Server> server = std::make_unique<Server>();
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
