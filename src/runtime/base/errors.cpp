@@ -14,6 +14,8 @@ std::vector<ErrorScope*> scopes;
 
 void setTrace(std::function<void(const std::string&)> write) { trace = std::move(write); }
 
+void writeTrace(const std::string& line) { trace(line); }
+
 void reportError(const std::string& who, const char* occasion) {
     std::string what = "unknown error";
     try {

@@ -66,10 +66,15 @@ protected:
     // function takes first: bind(&ShopModel::onBought, &goods). With these it equals only copies of itself.
     template <class Function, class... V>
     Binding<Function, typename detail::Kept<V>::Type...> bind(Function function, V... values) {
-        assert(dynamic_cast<typename detail::Member<Function>::Class*>(this) && "a function of another class");
+        return bindTo(this, function, std::move(values)...);
+    }
+    // For tables that name the functions of the object they are made for.
+    template <class Function, class... V>
+    static Binding<Function, typename detail::Kept<V>::Type...> bindTo(Object* object, Function function, V... values) {
+        assert(dynamic_cast<typename detail::Member<Function>::Class*>(object) && "a function of another class");
         Ref<Held> held;
         if constexpr (sizeof...(V) > 0) held = new detail::Values<typename detail::Kept<V>::Type...>(std::move(values)...);
-        return {life(), nullptr, function, held};
+        return {object->life(), nullptr, function, held};
     }
     // For replies that book currency, items or progress: keeps the object and runs even if it was disposed.
     template <class Function, class... V>

@@ -1,4 +1,4 @@
-// The standard button: a skin that grows at the press. A release is a click if the touch has never left the button.
+// A skin that grows at the press. A release is a click if the touch has never left the button.
 #pragma once
 
 #include "runtime/base/clock.h"
@@ -12,14 +12,21 @@ public:
 
     explicit Button(const Ref<Display>& skin);
 
-    bool enabled = true;
+    Display* skin() const { return skin_; }
+    void setSkin(const Ref<Display>& skin);   // below all else that it holds; none is fine
+
+protected:
+    virtual bool answers() const { return true; }   // or touches do nothing
+    virtual void showSkinDown();                    // at the press
+    virtual void showSkinOver();                    // when it is lifted
+    virtual void click() { raise(CLICK); }
 
 private:
     void onTouch(const Touch& touch);
     void zoom(float scale);   // about its middle
 
-    Display* const skin_;
-    const float skinWidth_, skinHeight_;
+    Ref<Display> skin_;
+    float skinWidth_ = 0, skinHeight_ = 0;
     Ref<Clock> clock_;   // since it was pressed; it may be taken off the stage meanwhile
     Tap tap_{this, taps::NEVER_LEFT};
 };

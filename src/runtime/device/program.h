@@ -7,6 +7,9 @@
 #include "runtime/net/http.h"
 #include "runtime/sound/sounds.h"
 
+#include <map>
+#include <typeindex>
+
 namespace zenka {
 
 class Program : public Object {
@@ -17,11 +20,23 @@ public:
     const Ref<Workers> workers;
     const Ref<Http> http;
     const Ref<Sounds> sounds;
+    int dotsPerInch = 96;        // of the screen
     std::string installFolder;   // what the program was shipped with; both end in "/"
     std::string dataFolder;      // what it may write
 
+    // The one instance of a class in this program, made when it is first asked for:
+    // PopupManager* PopupManager::getInstance() { return program()->only<PopupManager>(); }
+    template <class T> T* only() {
+        Ref<Object>& one = ones_[typeid(T)];
+        if (!one) one = make<T>();
+        return static_cast<T*>(one.get());
+    }
+
 protected:
     ~Program() override;
+
+private:
+    std::map<std::type_index, Ref<Object>> ones_;
 };
 
 Program* program();   // none before it is made

@@ -185,6 +185,7 @@ public:
     // Raised on the stage, in this order, before the object itself hears ADDED.
     static constexpr EventName<ModuleEntry&> MODULE_COMES{"moduleComes"};
     static constexpr EventName<Display&> VIEW_COMES{"viewComes"};
+    static constexpr EventName<> RESIZE{"resize"};   // the window has another size
 
     explicit Stage(int pixelWidth = 960, int pixelHeight = 640);
 

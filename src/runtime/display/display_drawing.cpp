@@ -134,8 +134,9 @@ Stage::Stage(int pixelWidth, int pixelHeight)
 Stage::~Stage() = default;
 
 void Stage::setWindow(int width, int height) {
-    window_ = drawing_->fitTo(width, height);
+    const Matrix before = std::exchange(window_, drawing_->fitTo(width, height));
     if (std::exchange(drawing_->scale_, window_.a) != window_.a) rearranged();
+    if (before.a != window_.a || before.x != window_.x || before.y != window_.y) raise(RESIZE);
 }
 
 const Drawing& Stage::draw() {

@@ -42,6 +42,7 @@ private:
 class NineSlice : public Display {
 public:
     NineSlice(const Ref<Texture>& texture, const Rect& middle);
+    explicit NineSlice(const Ref<Texture>& texture) : NineSlice(texture, texture->middle) {}
     void setWidth(float width) override;
     void setHeight(float height) override;
 

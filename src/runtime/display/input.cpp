@@ -39,7 +39,7 @@ void Input::handle(const Deed& deed) {
     switch (deed.kind) {
     case Deed::PRESS:
         if (follows) end(*std::exchange(down_, nullptr), true);   // nobody told that it was lifted
-        if (!down_ && !touchesLocked()) begin(deed);
+        if (!down_) begin(deed);
         return;
     case Deed::MOVE:
         if (follows)
@@ -79,7 +79,7 @@ void Input::begin(const Deed& press) {
     for (Side& side : sides_) {
         Stage* const stage = side.stage;
         const Point place = stage->fromWindow(press.pixel);
-        Display* const met = stage->running ? stage->under(place) : nullptr;
+        Display* const met = takesTouches(side) ? stage->under(place) : nullptr;
         if (!met) continue;
 
         down_ = &side;
@@ -110,12 +110,12 @@ void Input::end(Side& side, bool lost) {
 }
 
 void Input::hover(Point pixel) {
-    bool covered = touchesLocked();
+    bool covered = false;
     for (Side& side : sides_) {
         if (!side.stage->running || side.ending) continue;   // somebody may just have let it go on
 
         Touch touch{Phase::AWAY, false, side.stage, {}, side.stage->fromWindow(pixel)};
-        Display* const met = covered ? nullptr : side.stage->under(touch.place);
+        Display* const met = covered || !takesTouches(side) ? nullptr : side.stage->under(touch.place);
         covered = covered || met;
         const Chain before = std::exchange(side.hovered, chainOf(met));
         for (const Weak<Display>& one : before) {
@@ -145,6 +145,11 @@ bool Input::tellKey(KeyPress key) {
 void Input::unlockTouches(Object* who) {
     const auto his = std::ranges::find(lockers_, who, &Weak<Object>::get);
     if (his != lockers_.end()) lockers_.erase(his);
+}
+
+bool Input::takesTouches(const Side& side) {
+    const bool isGame = &side == &sides_.back();
+    return side.stage->running && !(isGame && touchesLocked());
 }
 
 bool Input::touchesLocked() {

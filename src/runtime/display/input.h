@@ -43,7 +43,7 @@ public:
     void deliver();
 
     // Switches touches off for the whole game, for each who asks until he gives it back or ends. A touch that has
-    // begun goes on.
+    // begun goes on. The overlay still takes touches, so that its dialogs can always be answered.
     void lockTouches(Object* who) { lockers_.emplace_back(who); }
     void unlockTouches(Object* who);
     bool touchesLocked();
@@ -66,6 +66,7 @@ private:
         bool ending = false;   // it ended while the stage stood still, which has yet to be told
     };
 
+    bool takesTouches(const Side& side);
     void add(const Deed& deed);
     void handle(const Deed& deed);
     void begin(const Deed& press);

@@ -40,8 +40,8 @@ Texture::Texture(const Ref<Page>& page)
               {{page, {0, 0, static_cast<float>(page->width), static_cast<float>(page->height)}, 0, 0,
                 static_cast<std::uint16_t>(page->width), static_cast<std::uint16_t>(page->height)}}) {}
 
-Texture::Texture(float width, float height, std::vector<Part> parts)
-    : width(width), height(height), parts(std::move(parts)) {}
+Texture::Texture(float width, float height, std::vector<Part> parts, const Rect& middle)
+    : width(width), height(height), parts(std::move(parts)), middle(middle.empty() ? Rect{0, 0, width, height} : middle) {}
 
 bool Texture::fitsFor(const Texture* other) const {
     return other && std::ranges::equal(parts, other->parts, {}, &Part::page, &Part::page);
@@ -55,6 +55,7 @@ Atlas::Atlas(const std::string& xml, const std::function<Ref<Page>(int number)>&
     struct Region {
         float width, height;
         std::vector<Texture::Part> parts;
+        Rect middle;
     };
     std::map<int, Ref<Page>> pages;
     std::map<std::string, Region> regions;
@@ -73,11 +74,13 @@ Atlas::Atlas(const std::string& xml, const std::function<Ref<Page>(int number)>&
         region.height = static_cast<float>(entry.attribute("frameHeight").as_int(height));
         const Rect place{static_cast<float>(-number("frameX")), static_cast<float>(-number("frameY")),
                          static_cast<float>(width), static_cast<float>(height)};
+        std::sscanf(entry.attribute("slice").value(), "%f,%f,%f,%f", &region.middle.x, &region.middle.y,
+                    &region.middle.width, &region.middle.height);
         region.parts.push_back({itsPage, place, static_cast<std::uint16_t>(x), static_cast<std::uint16_t>(y),
                                 static_cast<std::uint16_t>(width), static_cast<std::uint16_t>(height)});
     }
     for (auto& [name, region] : regions)
-        textures_[name] = make<Texture>(region.width, region.height, std::move(region.parts));
+        textures_[name] = make<Texture>(region.width, region.height, std::move(region.parts), region.middle);
 }
 
 Texture* Atlas::texture(const std::string& name) const {

@@ -84,10 +84,11 @@ public:
     };
 
     explicit Texture(const Ref<Page>& page);   // the whole page
-    Texture(float width, float height, std::vector<Part> parts);
+    Texture(float width, float height, std::vector<Part> parts, const Rect& middle = {});
 
     const float width, height;
     const std::vector<Part> parts;
+    const Rect middle;   // what stretches when it is a nine-slice; the whole picture unless its atlas says otherwise
 
     // One can take the place of the other without a change in the order of drawing.
     bool fitsFor(const Texture* other) const;

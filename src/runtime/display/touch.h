@@ -54,12 +54,13 @@ public:
 
     bool follow(const Touch& touch);   // true when this touch event has just made a tap
     bool dragging() const { return state_ == State::DRAG; }
+    void setLimit(float units) { rule_.limit = units; }   // for one control that is stricter or laxer than its kind
 
 private:
     enum class State : char { NONE, TAP, DRAG };
 
     const Display* const control_;
-    const TapRule rule_;
+    TapRule rule_;
     State state_ = State::NONE;
 };
 

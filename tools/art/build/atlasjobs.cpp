@@ -28,7 +28,7 @@ void addPicture(pages::AtlasWriter& writer, const RegionFrame& frame, Canvas& pi
             std::optional<Area> whole;
             if (reach || part.w != all.w || part.h != all.h)
                 whole = {reach - part.x, reach - part.y, all.w - 2 * reach, all.h - 2 * reach};
-            writer.add(frame.name, picture, part, whole);
+            writer.add(frame.name, picture, part, whole, region.text("slice"));
         }
 }
 

@@ -1,0 +1,77 @@
+#include "game/ui/alertmodule.h"
+
+#include "runtime/base/errors.h"
+#include "runtime/device/program.h"
+
+namespace zenka {
+
+using namespace layout;
+
+namespace {
+constexpr float BUTTON_GAP = 90, MARGIN = 10;
+}
+
+const Layout AlertPanel::LAYOUT{{
+    image("alertBg", {}).as(&AlertPanel::board_),
+    label({MARGIN, 84.5}, {.size = 20, .align = Align::CENTER}).as(&AlertPanel::message_),
+    group({0, 227.4}, {}).as(&AlertPanel::buttons_),
+}};
+
+AlertPanel::AlertPanel(const std::string& text, const AlertAnswers& answers) : answers_(answers) {
+    build(LAYOUT);
+    message_->setLineWidth(board_->width() - 2 * MARGIN);
+    message_->setMarkup(text);
+    addButtons();
+    buttons_->setX((board_->width() - buttons_->width()) / 2);
+    centre(board_->width(), board_->height());
+}
+
+void AlertPanel::addButtons() {
+    for (int index = 0; const std::string& label : answers_.labels) {
+        const bool cancels = label == "取消";
+        const float x = index == 0 ? 0 : buttons_->width() + BUTTON_GAP;
+        const Layout one{{button(cancels ? "btnCancel" : "btnOk", {x, 0}).click(&AlertPanel::onButton, index++)}};
+        one.build(this, buttons_);
+
+        auto* const made = static_cast<GpuReelButton*>(buttons_->children().back().get());
+        if (cancels) cancelBtn = made;
+        if (label == "确定") okBtn = made;
+    }
+}
+
+void AlertPanel::onButton(int index) {
+    const AlertAnswers answers = std::exchange(answers_, {});   // it is answered once
+    answers.onButton(index);
+    if (index == 0) answers.onOk();
+    if (index == 1) answers.onCancel();
+    hideView1();
+}
+
+void AlertPanel::hideView() {
+    std::exchange(answers_, {}).onCancel();
+    hideView1();
+}
+
+void AlertPanel::hideView1() {
+    answers_ = {};
+    contentContainer->setVisible(false);
+    MyWindowEffect::hideView();
+}
+
+AlertModule* AlertModule::getInstance() { return program()->only<AlertModule>(); }
+
+void AlertModule::initStage(Display* container) {
+    if (!container_) container_ = container;
+}
+
+AlertPanel* AlertModule::showAlert(const std::string& text, const AlertAnswers& answers) {
+    if (!container_) {
+        writeTrace("请设置父容器");
+        return nullptr;
+    }
+    AlertPanel* const alert = container_->addChild(make<AlertPanel>(text, answers));
+    alert->showFromRight();
+    return alert;
+}
+
+} // namespace zenka
