@@ -1,0 +1,127 @@
+#include "server/chat.h"
+
+#include "runtime/files/amf3.h"
+
+#include <asio.hpp>
+#include <list>
+#include <thread>
+
+namespace zenka::server {
+
+using asio::ip::tcp;
+
+namespace {
+
+constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, GUILD = 12;   // channels
+constexpr std::size_t HEAD = 6;             // the length, then two bytes of nothing
+constexpr std::uint32_t LONGEST = 1 << 16;
+
+struct Guest : std::enable_shared_from_this<Guest> {
+    explicit Guest(tcp::socket socket) : socket(std::move(socket)) {}
+
+    tcp::socket socket;
+    std::array<unsigned char, HEAD> head{};
+    std::string body;
+    std::string userId, name, guild;   // empty until he has said who he is
+
+    void send(const Value& record) {
+        const std::string bytes = writeAmf3(record);
+        std::string frame;
+        for (int shift = 24; shift >= 0; shift -= 8) frame += static_cast<char>(bytes.size() >> shift & 255);
+        std::error_code error;
+        asio::write(socket, asio::buffer(frame + bytes), error);
+        if (error) socket.close(error);
+    }
+};
+
+} // namespace
+
+struct Chat::Parts {
+    explicit Parts(std::function<std::string(const std::string&)> names) : nameOf(std::move(names)) {}
+
+    void accept() {
+        acceptor.async_accept([this](std::error_code error, tcp::socket socket) {
+            if (error) return;
+            listen(guests.emplace_back(std::make_shared<Guest>(std::move(socket))));
+            accept();
+        });
+    }
+    void listen(const std::shared_ptr<Guest>& guest) {
+        asio::async_read(guest->socket, asio::buffer(guest->head), [this, guest](std::error_code error, std::size_t) {
+            std::uint32_t length = 0;
+            for (int i = 0; i < 4; ++i) length = length << 8 | guest->head[static_cast<std::size_t>(i)];
+            if (error || length > LONGEST) return leave(guest);
+            guest->body.resize(length);
+            asio::async_read(guest->socket, asio::buffer(guest->body), [this, guest](std::error_code cut, std::size_t) {
+                if (cut) return leave(guest);
+                try {
+                    hear(*guest, readAmf3(guest->body));
+                } catch (const DataError&) {
+                    return leave(guest);
+                }
+                listen(guest);
+            });
+        });
+    }
+    void leave(const std::shared_ptr<Guest>& guest) {
+        std::error_code none;
+        guest->socket.close(none);
+        guests.remove(guest);
+    }
+
+    void hear(Guest& from, const Value& record) {
+        const int channel = record["channel"].asInt();
+        if (channel == LOGIN) {
+            from.userId = record["userId"].asText();
+            from.name = nameOf(from.userId);
+            from.guild = record["unionId"].asText();
+            if (from.name.empty()) throw DataError("nobody has signed in with this name");
+            return from.send({{"channel", LOGIN}, {"userId", from.userId}, {"userName", from.name},
+                              {"message", from.name + "，灯给你留着。"}});
+        }
+        if (from.name.empty()) throw DataError("a line comes before its writer");
+        record.set("userId", from.userId);   // whatever he says
+        record.set("userName", from.name);
+        for (const auto& to : guests) {
+            const bool may = channel == WORLD || (channel == GUILD && to->guild == from.guild && from.guild != "-1")
+                || (channel == PRIVATE && (to.get() == &from || record["duifangUserId"] == to->userId
+                                           || record["duifangUserName"] == to->name));
+            if (may && !to->name.empty()) to->send(record);
+        }
+    }
+
+    const std::function<std::string(const std::string&)> nameOf;
+    asio::io_context context;
+    tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), 0}};
+    std::list<std::shared_ptr<Guest>> guests;
+    std::thread thread;
+};
+
+Chat::Chat(std::function<std::string(const std::string&)> nameOf) : parts_(std::make_unique<Parts>(std::move(nameOf))) {
+    parts_->accept();
+    parts_->thread = std::thread([this] { parts_->context.run(); });
+}
+
+Chat::~Chat() {
+    parts_->context.stop();
+    parts_->thread.join();
+}
+
+int Chat::port() const { return parts_->acceptor.local_endpoint().port(); }
+
+void Chat::say(const std::function<Value()>& record) {
+    asio::post(parts_->context, [this, record] {
+        const Value made = record();
+        for (const auto& guest : parts_->guests)
+            if (!guest->name.empty()) guest->send(made);
+    });
+}
+
+void Chat::hangUp() {
+    asio::post(parts_->context, [this] {
+        std::error_code none;
+        for (const auto& guest : parts_->guests) guest->socket.close(none);
+    });
+}
+
+} // namespace zenka::server

@@ -1,0 +1,15 @@
+#include "server/command.h"
+
+namespace zenka::server {
+
+std::map<std::string, Command>& Commands::all() {
+    static std::map<std::string, Command> commands;
+    return commands;
+}
+
+std::vector<LoginPart>& AtLogin::all() {
+    static std::vector<LoginPart> parts;
+    return parts;
+}
+
+} // namespace zenka::server

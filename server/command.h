@@ -1,0 +1,32 @@
+// How a feature answers its commands. A file in handlers/ holds the functions and one table:
+//
+//     Value buy(Player& player, const Value& asked) {
+//         player.pay(money::GOLD, item(asked["itemId"])["item_price"].asNumber());   // refuses if there is too little
+//         return {{"item", player.give(asked["itemId"])}};
+//     }
+//     const Commands commands{{"market!buyMarketGoods", buy}};
+//
+// refuse(code) ends a command with an error code. What it has changed until then is as before.
+#pragma once
+
+#include "server/player.h"
+
+#include <map>
+
+namespace zenka::server {
+
+using Command = Value (*)(Player& player, const Value& asked);
+using LoginPart = void (*)(Player& player, const Value& reply);
+
+struct Commands {
+    Commands(std::initializer_list<std::pair<const std::string, Command>> commands) { all().insert(commands); }
+    static std::map<std::string, Command>& all();
+};
+
+// What a feature adds to the game login's reply.
+struct AtLogin {
+    explicit AtLogin(LoginPart part) { all().push_back(part); }
+    static std::vector<LoginPart>& all();
+};
+
+} // namespace zenka::server

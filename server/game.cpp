@@ -1,0 +1,124 @@
+#include "server/game.h"
+
+#include "runtime/files/file.h"
+#include "runtime/files/json.h"
+
+#include <algorithm>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr std::string_view LOGIN = "userlogin!userLogin";
+// Only these are counted. Who repeats one of them, recorded and sent again, is refused.
+constexpr std::string_view COUNTED[] = {LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle",
+                                        "fishing!getFish", "stickAction!endStick"};
+constexpr int LOST_CALLS = 50;   // that may lie between two counted ones: each try of the client has a number of its own
+
+} // namespace
+
+Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys keys, std::string defaultSession,
+           std::function<double()> now)
+    : folder_(std::move(folder)), accounts_(accounts), keys_(std::move(keys)),
+      defaultSession_(std::move(defaultSession)), now_(std::move(now)) {
+    std::filesystem::create_directories(folder_);
+}
+
+std::string Game::answer(const Call& call) {
+    Value reply;
+    try {
+        const Value asked = readJson(call.body);
+        reply = run(call, asked);
+    } catch (const Refused& refused) {
+        reply = {{"f", refused.code}};
+    } catch (const std::exception& error) {
+        problems.push_back(call.command + " failed: " + error.what());
+        reply = {{"f", static_cast<int>(IMPOSSIBLE)}};
+    }
+    reply.set("s", "0");
+    return writeJson(reply);
+}
+
+Value Game::run(const Call& call, const Value& asked) {
+    const auto found = sessions_.find(asked["loginSession"].asText());
+    Session* session = found == sessions_.end() ? nullptr : &found->second;
+    if (!signedRightly(call, session)) {
+        problems.push_back(call.command + " is signed wrongly");
+        refuse(BADLY_SIGNED);
+    }
+    if (call.command == LOGIN) return login(call, asked);
+
+    check(session && session->who.server == call.server && asked["userId"] == session->who.userId, SESSION_OVER);
+    const auto command = Commands::all().find(call.command);
+    if (command == Commands::all().end()) {
+        problems.push_back("nobody answers " + call.command);
+        refuse(CLOSED);
+    }
+    return act(session->who, [&](Player& player) { return command->second(player, asked); });
+}
+
+bool Game::signedRightly(const Call& call, Session* session) const {
+    const auto match = [&](std::int64_t token) { return keys_.match(call.body, token, call.upstreamMd5, call.upstream); };
+    if (std::find(std::begin(COUNTED), std::end(COUNTED), call.command) == std::end(COUNTED) || !session)
+        return match(0);
+    for (int i = 1; i <= LOST_CALLS; ++i) {
+        const std::int64_t token = session->token + i * keys_.tokenStep;
+        if (!match(token)) continue;
+        session->token = token;
+        return true;
+    }
+    return false;
+}
+
+Value Game::login(const Call& call, const Value& asked) {
+    const int userId = accounts_.keyHolder(asked);
+    check(userId != 0 && asked["serverId"] == call.server && asked["sessionId"] == defaultSession_, UNKNOWN_PLAYER);
+    std::erase_if(sessions_, [&](auto& each) { return each.second.who.userId == userId && each.second.who.server == call.server; });
+
+    Session session{.who = {call.server, userId}, .token = 100'000 + static_cast<int>(now_()) % 100'000, .name = {}};
+    const std::string code = randomText();
+    const Value reply = act(session.who, [&](Player& player) {
+        const Value all = readJson(writeJson(player.state()));   // of its own: commands may go on changing the state
+        all["UserInfo"].set("loginSession", code);
+        all.set("zkToken", std::to_string(session.token));
+        all.set("nowTime", now_() * 1000);
+        for (const LoginPart part : AtLogin::all()) part(player, all);
+        session.name = player.info()["userNickName"].asText();
+        return all;
+    });
+    sessions_[code] = session;
+    latest_ = session.who;
+    return reply;
+}
+
+Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
+    std::string& kept = states_[{who.server, who.userId}];
+    if (kept.empty()) {
+        const auto file = readFile(fileOf(who));
+        kept = file ? *file : writeJson(newPlayer(who.userId, now_()));
+    }
+    Player player(readJson(kept), now_());
+    const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
+    std::string after = writeJson(player.state());
+    if (after != kept || !std::filesystem::exists(fileOf(who))) {
+        if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
+        kept = std::move(after);
+    }
+    return reply;
+}
+
+void Game::change(Who who, const std::function<void(Player&)>& deed) {
+    act(who, [&](Player& player) { return deed(player), Value(); });
+}
+
+std::string Game::nameOf(const std::string& userId) const {
+    for (const auto& [code, session] : sessions_)
+        if (std::to_string(session.who.userId) == userId) return session.name;
+    return {};
+}
+
+std::filesystem::path Game::fileOf(Who who) const {
+    return folder_ / ("game" + std::to_string(who.server) + "_" + std::to_string(who.userId) + ".json");
+}
+
+} // namespace zenka::server

@@ -1,0 +1,60 @@
+// The game servers: who is signed in where, what each player has, and the way of a call to its command.
+#pragma once
+
+#include "server/accounts.h"
+#include "server/command.h"
+#include "server/signature.h"
+
+#include <cstdint>
+
+namespace zenka::server {
+
+class Game {
+public:
+    Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys keys, std::string defaultSession,
+         std::function<double()> now);
+
+    struct Call {
+        int server = 0;
+        std::string command;                  // "action!method"
+        std::string body;
+        std::string upstreamMd5, upstream;    // the two headers
+    };
+    std::string answer(const Call& call);
+
+    struct Who {
+        int server = 0, userId = 0;
+    };
+    Who latest() const { return latest_; }                       // who has signed in last
+    void change(Who who, const std::function<void(Player&)>& deed);
+    std::string nameOf(const std::string& userId) const;         // empty if he is not signed in
+
+    std::vector<std::string> problems;   // what a real server would have written into its log
+
+private:
+    struct Session {
+        Who who;
+        std::int64_t token = 0;
+        std::string name;
+    };
+    using Sessions = std::map<std::string, Session>;
+
+    Value run(const Call& call, const Value& asked);
+    Value login(const Call& call, const Value& asked);
+    bool signedRightly(const Call& call, Session* session) const;
+    Value act(Who who, const std::function<Value(Player&)>& deed);
+    std::filesystem::path fileOf(Who who) const;
+
+    const std::filesystem::path folder_;
+    const Accounts& accounts_;
+    const SigningKeys keys_;
+    const std::string defaultSession_;
+    const std::function<double()> now_;
+    Sessions sessions_;                                    // by what the client sends as "loginSession"
+    std::map<std::pair<int, int>, std::string> states_;    // by server and player, as they were written down last
+    Who latest_;
+};
+
+Value newPlayer(int userId, double now);   // in handlers/login.cpp
+
+} // namespace zenka::server

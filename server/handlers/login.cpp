@@ -1,0 +1,131 @@
+// The game login: a new player's first state, and what the reply says of him.
+#include "server/game.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zenka::server {
+
+namespace {
+
+// Where a new player stands: past the opening, with nearly everything open.
+constexpr int LEVEL = 25, STAGE = 50, BAG_CELLS = 60;
+constexpr double REFILL = 1800, REFILL_STAMINA = 5;   // every half hour
+constexpr int MOST_STAMINA = 200;                     // and what the VIP grade adds
+
+struct Owned {
+    int id, count;
+};
+// The line-up, in the order of its places.
+constexpr int HEROES[] = {1003, 5, 4, 10, 6, 17, 13};
+constexpr int RESERVE[] = {7, 22, 37, 43};
+constexpr Owned ITEMS[] = {
+    {1120032, 5}, {1900000, 30}, {1900001, 10}, {1900002, 2}, {1120149, 3}, {1120150, 1}, {1120006, 5}, {1120007, 5},
+    {1120050, 2}, {1120056, 50}, {1120055, 300}, {1120122, 40}, {1120010, 3}, {1120011, 5}, {1120121, 5}, {1120151, 3},
+    {1120145, 5}, {1120130, 5}, {1120109, 3}, {1120133, 10}, {1120137, 3}, {1120132, 5}, {1120113, 5}, {1120040, 3},
+    {1130006, 12}, {1130010, 8}, {1150001, 3}, {1050001, 10}, {1050002, 5}, {1050004, 5}, {1140001, 5}, {1140002, 5},
+    {1020101, 6}, {1020402, 3}, {1020501, 4}, {1030005, 20}, {1030020, 10}};
+constexpr int SPARE_EQUIPMENT[] = {2110502, 2120501, 2130500, 2110600};
+
+void refill(const Player& player) {
+    const Value info = player.info();
+    const int most = MOST_STAMINA + vipBenefit(3, player.vip());
+    const double waited = std::max(0.0, player.now() - player.state()["refilled"].asNumber());
+    const double refills = std::floor(waited / REFILL);
+    if (info["physicalStrength"].asInt() < most)
+        info.set("physicalStrength", std::min<double>(most, info["physicalStrength"].asNumber() + refills * REFILL_STAMINA));
+    player.state().set("refilled", player.now() - (waited - refills * REFILL));
+}
+
+const AtLogin basics{[](Player& player, const Value& reply) {
+    refill(player);
+    const Value info = reply["UserInfo"];
+    info.set("physicalStrength", player.info()["physicalStrength"]);
+    info.set("surplusSecond", std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber())));
+    info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
+}};
+
+// The tutorial's steps that are behind the player.
+Value changeGuideFlag(Player& player, const Value& asked) {
+    const Value info = player.info();
+    const std::string done = info["guideStep"].asText(), step = asked["step"].asText();
+    info.set("guideStep", done.empty() ? step : done + "," + step);
+    return Value::Map();
+}
+
+Value changePictureFlag(Player& player, const Value& asked) {
+    player.info().set("pictureFlag", asked["pictureFlag"]);
+    return Value::Map();
+}
+
+Value addPhysicalStrength(Player& player, const Value& asked) {
+    const Value today = player.today("stamina"), info = player.info();
+    check(info["physicalStrength"].asInt() < MOST_STAMINA + vipBenefit(3, player.vip()), STAMINA_FULL);
+    check(today["bought"].asInt() < vipBenefit(2, player.vip()), DAY_LIMIT);
+    const Value reply = Value::Map();
+    player.payFor(1120032, 1, asked, reply);
+    player.earn(money::STAMINA, item(1120032)["item_effect_value"].asNumber());
+    today.set("bought", today["bought"].asInt() + 1);
+    reply.set("buyPhysicalCount", today["bought"]);
+    return reply;
+}
+
+const Commands commands{{"guide!changeGuideFlag", changeGuideFlag},
+                        {"guide!changePictureFlag", changePictureFlag},
+                        {"battle!addPhysicalStrength", addPhysicalStrength}};
+
+// As the list of names makes them: a family name, then one of hers.
+std::string nameFor(int userId) {
+    const auto& names = rows("randomName").list();
+    const auto part = [&](std::size_t number, const char* column) { return names[number % names.size()][column].asText(); };
+    const auto number = static_cast<std::size_t>(userId);
+    return part(number, "familyName") + part(number * 7, "womanName");
+}
+
+std::string finishedSteps() {
+    std::string steps, last;
+    for (const Value& each : rows("guiderList").list()) {
+        const std::string step = each["step"].asText();
+        if (step != last) steps += (steps.empty() ? "" : ",") + step;
+        last = step;
+    }
+    return steps;
+}
+
+} // namespace
+
+Value newPlayer(int userId, double now) {
+    const Value state{
+        {"lastId", 100},
+        {"refilled", now},
+        {"born", now},
+        {"UserInfo",
+         {{"userId", userId}, {"userNickName", nameFor(userId)}, {"userAvatarImageUrl", "1003"}, {"expLevel", LEVEL}, {"expValue", 0},
+          {"userMoney", 200'000}, {"userZkMoney", 5000}, {"userCoupons", 500}, {"userBuildValue", 0}, {"reputation", 2000},
+          {"vipName", "VIP1"}, {"gridCount", BAG_CELLS}, {"buyOmoney", 0}, {"vipReward", 0}, {"starSoulCount", 0},
+          {"physicalStrength", MOST_STAMINA}, {"seeMonster", ""}, {"huntInfo", STAGE}, {"shakeJarCount", 0},
+          {"newCardStatus", 0}, {"guideStep", finishedSteps()}, {"pictureFlag", 0x7fffffff}}},
+        {"HeroList", Value::List()},
+        {"heroSkillList", Value::List()},
+        {"UserPackageItemList", Value::List()}};
+    const Player player(state, now);
+
+    int place = 0;
+    for (const int heroId : HEROES) {
+        const Value hero = player.hero(player.recruit(heroId)["userHeroId"]);
+        hero.set("fieldNum", ++place);
+        hero.set("level", LEVEL - place / 2);
+        // Weapon, hat, clothes, shoes and necklace of the rank that belongs to the level.
+        const Value bag = player.bag();
+        for (int slot = 1; slot <= 5; ++slot) {
+            player.give(2'100'000 + slot * 10'000 + (place < 4 ? 500 : 400));
+            bag.list().back().set("userHeroId", hero["id"]);
+        }
+    }
+    for (const int heroId : RESERVE) player.hero(player.recruit(heroId)["userHeroId"]).set("level", LEVEL / 2);
+    for (const auto& [id, count] : ITEMS) player.give(id, count);
+    for (const int id : SPARE_EQUIPMENT) player.give(id);
+    return state;
+}
+
+} // namespace zenka::server

@@ -1,0 +1,264 @@
+#include "server/localserver.h"
+
+#include "runtime/files/file.h"
+#include "runtime/files/json.h"
+#include "runtime/files/xml.h"
+#include "server/chat.h"
+#include "server/game.h"
+
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <httplib.h>
+#include <mutex>
+#include <sstream>
+#include <thread>
+
+namespace zenka::server {
+
+namespace fs = std::filesystem;
+using httplib::Request;
+using httplib::Response;
+
+namespace {
+
+constexpr const char* HOST = "127.0.0.1";
+constexpr const char* JSON = "application/json; charset=utf-8";
+constexpr std::string_view LOGIN_SERVER = "loginServer_kv";   // the channel's, in platformConfig.xml
+
+// A file's version, so that a download that was cut off is only continued if the file is still the same.
+std::string versionOf(const fs::path& file) {
+    return '"' + std::to_string(fs::file_size(file)) + "-"
+        + std::to_string(fs::last_write_time(file).time_since_epoch().count()) + '"';
+}
+
+void write(const fs::path& file, const std::string& text) {
+    if (readFile(file) != text && !replaceFile(file, text)) throw std::runtime_error("cannot write " + file.string());
+}
+
+} // namespace
+
+struct LocalServer::Parts {
+    explicit Parts(const Folders& folders);
+
+    void serve();
+    void updates(const Request& request, Response& response);
+    void account(const Request& request, Response& response);
+    void command(const Request& request, Response& response);
+    void spoil(const Request& request, Response& response);
+    void tellTheClient() const;
+
+    std::string url(const std::string& path) const { return "http://" + std::string(HOST) + ":" + std::to_string(port) + path; }
+    double now() const {
+        const double given = time;
+        using namespace std::chrono;
+        return given > 0 ? given : duration<double>(system_clock::now().time_since_epoch()).count();
+    }
+
+    const Folders folders;
+    std::atomic<double> time = 0, delay = 0;
+    std::atomic<bool> reachable = true;
+
+    mutable std::mutex mutex;   // commands run one after another
+    std::condition_variable ends;
+    bool over = false;
+    std::vector<std::pair<std::string, Trouble>> troubles;
+    std::vector<std::pair<std::string, int>> refusals;
+    std::vector<Call> calls;
+
+    Chat chat;
+    httplib::Server http;
+    int port = 0;
+    std::unique_ptr<Accounts> accounts;
+    std::unique_ptr<Game> game;
+    std::thread thread;
+};
+
+LocalServer::Parts::Parts(const Folders& given)
+    : folders(given), chat([this](const std::string& userId) {
+          const std::lock_guard lock(mutex);
+          return game->nameOf(userId);
+      }) {
+    const auto text = readFile(folders.assets + "settings.json");
+    if (!text) throw std::runtime_error("there are no settings in " + folders.assets);
+    const Value settings = readJson(*text);
+    const auto setting = [&](const char* name) {
+        if (!settings[name].has()) throw std::runtime_error("settings.json lacks " + std::string(name));
+        return settings[name];
+    };
+
+    port = http.bind_to_any_port(HOST);
+    if (port < 0) throw std::runtime_error("no port is free on this machine");
+    readTablesFrom(folders.assets + "tables/");
+    fs::create_directories(folders.data);
+    const auto clock = [this] { return now(); };
+    accounts = std::make_unique<Accounts>(folders.data, setting("registerKey").asText(),
+                                          Accounts::Address{url(""), HOST, chat.port()}, clock);
+    game = std::make_unique<Game>(
+        folders.data, *accounts,
+        SigningKeys{.key = setting("signingKey").asText(), .alphabet = setting("digestAlphabet").asText(),
+                    .prefix = setting("headerPrefix").asText(), .spliceOffset = setting("spliceOffset").asInt(),
+                    .spliceStep = setting("spliceStep").asInt(), .tokenStep = setting("tokenStep").asInt()},
+        setting("defaultSessionId").asText(), clock);
+    serve();
+    if (!folders.install.empty()) tellTheClient();
+    thread = std::thread([this] { http.listen_after_bind(); });
+}
+
+void LocalServer::Parts::tellTheClient() const {
+    write(folders.install + "addresses.json",
+          writeJson({{"accountServer", url("/zenkalogin/")}, {"updateServer", url("/QXUpdate")}}));
+    const std::string file = folders.install + "platformConfig.xml";
+    const auto text = readFile(file);
+    if (!text) return;
+    const pugi::xml_document platform = readXml(*text);
+    pugi::xml_node root = platform.document_element();
+    pugi::xml_node address = root.child(LOGIN_SERVER.data());
+    if (!address) address = root.append_child(LOGIN_SERVER.data());
+    address.text() = url("/zenkalogin/user!login.action").c_str();
+    std::ostringstream changed;
+    platform.save(changed, "  ", pugi::format_default | pugi::format_no_declaration);
+    write(file, changed.str());
+}
+
+void LocalServer::Parts::serve() {
+    http.set_tcp_nodelay(true);
+    http.set_keep_alive_max_count(100'000);
+    http.set_pre_routing_handler([this](const Request&, Response& response) {
+        if (delay > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay.load()));
+        if (reachable) return httplib::Server::HandlerResponse::Unhandled;
+        response.status = 503;
+        return httplib::Server::HandlerResponse::Handled;
+    });
+    const auto with = [this](void (Parts::*answer)(const Request&, Response&)) {
+        return [this, answer](const Request& request, Response& response) {
+            (this->*answer)(request, response);
+            spoil(request, response);
+        };
+    };
+    http.Get("/QXUpdate/(.+)", with(&Parts::updates));
+    http.Get("/zenkalogin/user!(\\w+)\\.action", with(&Parts::account));
+    http.Post("/game(\\d+)/(\\w+!\\w+)\\.action", with(&Parts::command));
+}
+
+void LocalServer::Parts::updates(const Request& request, Response& response) {
+    const fs::path name = fs::path(request.matches[1].str()).lexically_normal();
+    const fs::path file = folders.updates + name.string();
+    std::error_code none;
+    if (folders.updates.empty() || name.is_absolute() || *name.begin() == ".." || !fs::is_regular_file(file, none)) {
+        response.status = 404;
+        return;
+    }
+    const std::string version = versionOf(file);
+    if (request.has_header("If-Range") && request.get_header_value("If-Range") != version)
+        const_cast<Request&>(request).ranges.clear();   // the library knows no other way to send the whole file
+    response.set_header("ETag", version);
+    response.set_content(readFile(file).value_or(""), "application/octet-stream");
+}
+
+void LocalServer::Parts::account(const Request& request, Response& response) {
+    const auto word = [&](const char* name) { return request.get_param_value(name); };
+    const std::string what = request.matches[1];
+    const std::lock_guard lock(mutex);
+    Value reply;
+    if (what == "login" && request.has_param("p")) reply = accounts->channelLogin(word("p"), word("u"));
+    else if (what == "login") reply = accounts->login(word("u"), word("ps"));
+    else if (what == "register") reply = accounts->registerPlayer(word("u"), word("ps"), word("k"), word("t"));
+    else if (what == "gotogame") reply = accounts->goToGame(word("u"), std::atoi(word("sid").c_str()), word("c"));
+    else response.status = 404;
+    if (reply.has()) response.set_content(writeJson(reply), JSON);
+}
+
+void LocalServer::Parts::command(const Request& request, Response& response) {
+    const Game::Call call{.server = std::atoi(request.matches[1].str().c_str()), .command = request.matches[2],
+                          .body = request.body, .upstreamMd5 = request.get_header_value("upstreamMd5"),
+                          .upstream = request.get_header_value("upstream")};
+    const std::lock_guard lock(mutex);
+    const auto refusal = std::find_if(refusals.begin(), refusals.end(), [&](auto& each) { return each.first == call.command; });
+    std::string answer;
+    if (refusal == refusals.end()) {
+        answer = game->answer(call);
+    } else {
+        answer = writeJson({{"s", "0"}, {"f", refusal->second}});
+        refusals.erase(refusal);
+    }
+    calls.push_back({call.command, call.body, answer});
+    response.set_content(answer, JSON);
+}
+
+void LocalServer::Parts::spoil(const Request& request, Response& response) {
+    std::unique_lock lock(mutex);
+    const auto found = std::find_if(troubles.begin(), troubles.end(),
+                                    [&](auto& each) { return request.path.find(each.first) != std::string::npos; });
+    if (found == troubles.end()) return;
+    const Trouble trouble = found->second;
+    troubles.erase(found);
+    switch (trouble) {
+    case Trouble::SILENCE: return ends.wait(lock, [this] { return over; });
+    case Trouble::BREAK_OFF: {
+        const std::string half = response.body.substr(0, response.body.size() / 2);
+        response.body.clear();
+        response.set_content_provider(half.size() * 2 + 2, JSON, [half](std::size_t at, std::size_t, httplib::DataSink& sink) {
+            return at == 0 && sink.write(half.data(), half.size());
+        });
+        return;
+    }
+    case Trouble::NOTHING: return response.set_content("", JSON);
+    case Trouble::NO_JSON: return response.set_content("<html>502</html>", "text/html");
+    case Trouble::FAILURE: return response.set_content(R"({"s":"1"})", JSON);
+    }
+}
+
+LocalServer::LocalServer(const Folders& folders) : parts_(std::make_unique<Parts>(folders)) {}
+
+LocalServer::~LocalServer() {
+    {
+        const std::lock_guard lock(parts_->mutex);
+        parts_->over = true;
+    }
+    parts_->ends.notify_all();
+    parts_->http.stop();
+    parts_->thread.join();
+}
+
+std::string LocalServer::url(const std::string& path) const { return parts_->url(path); }
+int LocalServer::chatPort() const { return parts_->chat.port(); }
+void LocalServer::setTime(double seconds) { parts_->time = seconds; }
+void LocalServer::setDelay(double seconds) { parts_->delay = seconds; }
+
+void LocalServer::trouble(const std::string& path, Trouble trouble) {
+    const std::lock_guard lock(parts_->mutex);
+    parts_->troubles.emplace_back(path, trouble);
+}
+
+void LocalServer::refuse(const std::string& command, int code) {
+    const std::lock_guard lock(parts_->mutex);
+    parts_->refusals.emplace_back(command, code);
+}
+
+void LocalServer::setReachable(bool reachable) {
+    parts_->reachable = reachable;
+    if (!reachable) parts_->chat.hangUp();
+}
+
+void LocalServer::player(const std::function<void(Player&)>& deed) {
+    const std::lock_guard lock(parts_->mutex);
+    parts_->game->change(parts_->game->latest(), deed);
+}
+
+void LocalServer::say(const std::function<Value()>& record) { parts_->chat.say(record); }
+
+std::vector<LocalServer::Call> LocalServer::calls(const std::string& command) const {
+    const std::lock_guard lock(parts_->mutex);
+    std::vector<Call> found;
+    for (const Call& call : parts_->calls)
+        if (command.empty() || call.command == command) found.push_back(call);
+    return found;
+}
+
+std::vector<std::string> LocalServer::problems() const {
+    const std::lock_guard lock(parts_->mutex);
+    return parts_->game->problems;
+}
+
+} // namespace zenka::server

@@ -1,0 +1,62 @@
+// The game's servers on this machine, for ./play and for tests: update files, accounts, game servers and chat, on free
+// loopback ports. They run on threads of their own; every function here may be called from anywhere.
+#pragma once
+
+#include "server/player.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace zenka::server {
+
+struct Folders {
+    std::string assets;    // settings.json and tables/; each ends in "/"
+    std::string data;      // accounts and players are kept here
+    std::string updates;   // what the update server has; may be missing
+    std::string install;   // learns the addresses, if it is named
+};
+
+// What can go wrong on the way, once for each time that it is asked for.
+enum class Trouble {
+    SILENCE,       // no answer as long as the server runs
+    BREAK_OFF,     // half of the answer
+    NOTHING,       // an empty one
+    NO_JSON,
+    FAILURE,       // "s" is not "0"
+};
+
+class LocalServer {
+public:
+    explicit LocalServer(const Folders& folders);
+    ~LocalServer();
+
+    std::string url(const std::string& path) const;   // "/zenkalogin/", "/QXUpdate", "/game1/"
+    int chatPort() const;
+
+    // Tests that turn the clock by hand say what time it is; otherwise the machine does.
+    void setTime(double seconds);
+
+    // The path is any part of the address: "market!buy", "gotogame", "verstions.xml".
+    void trouble(const std::string& path, Trouble trouble);
+    void refuse(const std::string& command, int code);   // the next call of it
+    void setDelay(double seconds);                       // of every answer
+    void setReachable(bool reachable);                   // false: whoever calls is turned away
+
+    // The player who signed in last.
+    void player(const std::function<void(Player&)>& deed);
+    void say(const std::function<Value()>& record);      // a chat record, to everybody
+
+    struct Call {
+        std::string command, asked, answered;            // as JSON
+    };
+    std::vector<Call> calls(const std::string& command = "") const;   // all, or those of one command
+    std::vector<std::string> problems() const;           // unknown commands, wrong signatures, faulty handlers
+
+private:
+    struct Parts;
+    const std::unique_ptr<Parts> parts_;
+};
+
+} // namespace zenka::server

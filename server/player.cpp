@@ -1,0 +1,176 @@
+#include "server/player.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr int HOURS_AHEAD = 8;   // the game's day begins when it does for its players
+constexpr int EQUIPMENT = 1;     // the item type of which each piece has a row of its own
+
+int refusalFor(std::string_view kind) {
+    return kind == money::GOLD ? TOO_LITTLE_GOLD : kind == money::INGOTS ? TOO_FEW_INGOTS
+        : kind == money::SILVER ? TOO_LITTLE_SILVER : kind == money::FAME ? TOO_LITTLE_FAME
+        : kind == money::STAMINA ? TOO_LITTLE_STAMINA : TOO_FEW_ITEMS;
+}
+
+void add(const Value& map, std::string_view name, double amount) {
+    const double before = map[name].has() ? map[name].asNumber() : 0;
+    map.set(name, before + amount);
+}
+
+void append(const Value& map, std::string_view name, Value row) {
+    if (!map.find(name)) map.set(name, Value::List());
+    map[name].add(std::move(row));
+}
+
+// Goes up as many levels as the experience lasts for. The table says what each level takes.
+void rise(const Value& who, std::string_view levelName, std::string_view expName, const char* column, double gained,
+          int highest) {
+    int level = who[levelName].asInt();
+    double exp = who[expName].asNumber() + gained;
+    for (; level < highest; ++level) {
+        const Value& step = row("s_level_relate", {{"level", level}});
+        if (!step.has() || exp < step[column].asNumber()) break;
+        exp -= step[column].asNumber();
+    }
+    who.set(levelName, level);
+    who.set(expName, exp);
+}
+
+} // namespace
+
+int Player::day() const { return static_cast<int>(std::floor((now_ / 3600 + HOURS_AHEAD) / 24)); }
+
+int Player::vip() const { return std::atoi(info()["vipName"].asText().substr(3).c_str()); }
+
+Value Player::part(std::string_view feature) const {
+    if (!state_.find(feature)) state_.set(feature, Value::Map());
+    return state_[feature];
+}
+
+Value Player::today(std::string_view feature) const {
+    const Value days = part("today");
+    if (!days.find(feature) || days[feature]["day"] != day()) days.set(feature, {{"day", day()}});
+    return days[feature];
+}
+
+void Player::pay(std::string_view kind, double amount) const {
+    check(amount >= 0, IMPOSSIBLE);
+    check(info()[kind].asNumber() >= amount, refusalFor(kind));
+    add(info(), kind, -amount);
+}
+
+void Player::earn(std::string_view kind, double amount) const { add(info(), kind, amount); }
+
+void Player::payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const {
+    check(count > 0, IMPOSSIBLE);
+    if (asked["newMoneyType"].has() || this->count(itemId) < count) {
+        const double cost = item(itemId)["z_price"].asNumber() * count;
+        check(cost > 0, TOO_FEW_ITEMS);
+        pay(money::INGOTS, cost);
+        reply.set("payOmoney", cost);
+        reply.set("payCprice", 0);
+    } else {
+        take(itemId, count);
+        reply.set("payOmoney", 0);
+        reply.set("payCprice", 0);
+    }
+}
+
+Value Player::bagRow(const Value& itemId) const {
+    const Value all = bag();
+    for (const Value& each : all.list())
+        if (each["itemId"] == itemId && each["itemType"] != EQUIPMENT) return each;
+    return {};
+}
+
+int Player::count(const Value& itemId) const {
+    const Value row = bagRow(itemId);
+    return row.has() ? row["itemCount"].asInt() : 0;
+}
+
+void Player::take(const Value& itemId, int count) const {
+    check(count >= 0, IMPOSSIBLE);
+    if (count == 0) return;
+    const Value row = bagRow(itemId);
+    check(row.has() && row["itemCount"].asInt() >= count, TOO_FEW_ITEMS);
+    row.set("itemCount", row["itemCount"].asInt() - count);
+}
+
+Value Player::give(const Value& itemId, int count) const {
+    const Value& known = item(itemId);
+    const int type = known["item_type"].asInt();
+    Value given{{"userPackageId", 0}, {"itemId", itemId}, {"itemCount", count}, {"itemType", type}};
+    Value row = type == EQUIPMENT ? Value() : bagRow(itemId);
+    if (row.has()) {
+        row.set("itemCount", row["itemCount"].asInt() + count);
+    } else {
+        row = {{"userPackageId", newId()}, {"itemId", itemId}, {"itemCount", count}, {"itemType", type},
+               {"userHeroId", -1}, {"ps", Value::Map()}};
+        bag().add(row);
+    }
+    given.set("userPackageId", row["userPackageId"]);
+    return given;
+}
+
+Value Player::recruit(const Value& heroId, int star) const {
+    check(row("s_hero", {{"hero_id", heroId}}).has(), GONE);
+    const int id = newId();
+    Value::List medals;
+    for (int type = 0; type < 5; ++type) medals.push_back(Value::List(6, 0));
+    heroes().add({{"id", id}, {"heroId", heroId}, {"starLevel", star}, {"exp", 0}, {"level", 1}, {"fieldNum", 0},
+                  {"medal", medals}, {"trainProperty", "0,0,0,0,0"}, {"fairyLoad", Value::List()}, {"soulLevel", 0}});
+    return {{"heroId", heroId}, {"userHeroId", id}, {"starLevel", star}};
+}
+
+Value Player::hero(const Value& userHeroId) const {
+    const Value all = heroes();
+    for (const Value& each : all.list())
+        if (each["id"] == userHeroId) return each;
+    refuse(GONE);
+}
+
+void Player::learn(double experience) const {
+    rise(info(), "expLevel", "expValue", "user_exp", experience, static_cast<int>(rows("s_level_relate").list().size()));
+}
+
+void Player::train(const Value& hero, double experience) const {
+    rise(hero, "level", "exp", "hero_exp", experience, level());
+}
+
+void Player::reward(const Value& reply, int kind, const Value& itemId, double amount) const {
+    const auto pays = [&](std::string_view field, std::string_view kindOfMoney) {
+        earn(kindOfMoney, amount);
+        add(reply, field, amount);
+    };
+    switch (kind) {
+    case 0: return append(reply, "itembonus", give(itemId, static_cast<int>(amount)));
+    case 1: return pays("money", money::GOLD);
+    case 2: return pays("cprice", money::SILVER);
+    case 3:
+        add(part("fairies"), "chip", amount);
+        return add(reply, "chip", amount);
+    case 4:
+        learn(amount);
+        return reply.set("userExp", info()["expValue"]);
+    case 5: return pays("reputation", money::FAME);
+    case 9: return reply.set("addHero", recruit(itemId));
+    case 10: return pays("physicalVal", money::STAMINA);
+    case 11: return pays("zkMoney", money::INGOTS);
+    default: throw std::runtime_error("nothing gives rewards of kind " + std::to_string(kind));
+    }
+}
+
+int Player::newId() const {
+    add(state_, "lastId", 1);
+    return state_["lastId"].asInt();
+}
+
+int vipBenefit(int benefit, int grade) {
+    return row("s_vip_benefit", {{"id", benefit}})["vip" + std::to_string(grade)].asInt();
+}
+
+} // namespace zenka::server

@@ -1,0 +1,64 @@
+// What the server knows of one player on one game server, and how commands change it. All of it is one value that is
+// written down after each command: the same fields that the game login sends, and a part for each feature.
+#pragma once
+
+#include "server/refusal.h"
+#include "server/tables.h"
+
+namespace zenka::server {
+
+// Names of the login's fields that hold what can be paid.
+namespace money {
+inline constexpr std::string_view
+    GOLD = "userMoney", INGOTS = "userZkMoney", SILVER = "userCoupons", FAME = "reputation",
+    STAMINA = "physicalStrength", STAR_SOULS = "starSoulCount";
+}
+
+class Player {
+public:
+    Player(Value state, double now) : state_(std::move(state)), now_(now) {}
+
+    const Value& state() const { return state_; }
+    double now() const { return now_; }                   // seconds since 1970
+    int day() const;                                      // changes at the player's midnight
+    int id() const { return info()["userId"].asInt(); }
+    int level() const { return info()["expLevel"].asInt(); }
+    int vip() const;
+
+    Value info() const { return state_["UserInfo"]; }     // name, level, what he owns
+    Value heroes() const { return state_["HeroList"]; }
+    Value bag() const { return state_["UserPackageItemList"]; }
+    Value part(std::string_view feature) const;           // a feature's own map, empty at first
+    Value today(std::string_view feature) const;          // the same, but empty again each morning
+
+    // Each refuses if there is too little.
+    void pay(std::string_view kind, double amount) const;
+    void take(const Value& itemId, int count = 1) const;
+    // An action that costs things: those in the bag, or the ingots that the player has agreed to pay instead.
+    // Puts what was paid into the reply, where the client looks for it.
+    void payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const;
+
+    void earn(std::string_view kind, double amount) const;
+    int count(const Value& itemId) const;
+    Value give(const Value& itemId, int count = 1) const;      // the bag's row, as replies name what was given
+    Value recruit(const Value& heroId, int star = 0) const;    // heroId, userHeroId, starLevel
+    Value hero(const Value& userHeroId) const;                 // refuses if he has none
+    void learn(double experience) const;                       // the player's own, with his next levels
+    void train(const Value& hero, double experience) const;
+
+    // A row of parallel lists, as reward tables have them, in the form that the client's reward window reads:
+    // kinds 1 gold, 2 silver, 3 fairy chips, 4 experience, 5 fame, 9 a hero, 10 stamina, 11 ingots; 0 an item.
+    void reward(const Value& reply, int kind, const Value& itemId, double amount) const;
+
+    int newId() const;                                         // for a hero, a bag row ...
+
+private:
+    Value bagRow(const Value& itemId) const;
+
+    const Value state_;
+    const double now_;
+};
+
+int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+
+} // namespace zenka::server

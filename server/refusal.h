@@ -1,0 +1,38 @@
+// What the server may not do for a player. The client has a text for each code, "SYS_ERROR_" and the number.
+#pragma once
+
+namespace zenka::server {
+
+enum Refusal {
+    SESSION_OVER = -2,        // these two end the client's run
+    BADLY_SIGNED = -4,
+    IMPOSSIBLE = -1,
+    UNKNOWN_PLAYER = 1001,
+    LEVEL_TOO_LOW = 1002,
+    TOO_LITTLE_GOLD = 1003,
+    TOO_LITTLE_SILVER = 1004,
+    TOO_EARLY = 1005,
+    VIP_TOO_LOW = 1006,
+    TOO_FEW_INGOTS = 1007,
+    TOO_FEW_ITEMS = 1008,
+    TOO_LITTLE_STAMINA = 1009,
+    BAG_FULL = 1010,
+    CLAIMED = 1011,
+    DAY_LIMIT = 1012,
+    CONDITION = 1013,
+    GONE = 1014,
+    CLOSED = 1015,
+    STAMINA_FULL = 1059,
+    TOO_LITTLE_FAME = 1155,
+    NAME_TAKEN = 2010,
+};
+
+struct Refused {
+    int code;
+};
+
+// Ends the command: the player gets the code, and nothing of what the command has changed.
+[[noreturn]] inline void refuse(int code) { throw Refused{code}; }
+inline void check(bool allowed, int code) { if (!allowed) refuse(code); }
+
+} // namespace zenka::server
