@@ -22,6 +22,19 @@ Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys k
     : folder_(std::move(folder)), accounts_(accounts), keys_(std::move(keys)),
       defaultSession_(std::move(defaultSession)), now_(std::move(now)) {
     std::filesystem::create_directories(folder_);
+    // Who plays goes on playing when the server has been started again.
+    const auto kept = readFile(folder_ / "sessions.json");
+    const Value sessions = kept ? readJson(*kept) : Value::Map();
+    for (const auto& [code, each] : sessions.map())
+        sessions_[code] = {.who = {each["server"].asInt(), each["userId"].asInt()},
+                           .token = static_cast<std::int64_t>(each["token"].asNumber()), .name = each["name"].asText()};
+}
+
+void Game::keepSessions() const {
+    const Value all = Value::Map();
+    for (const auto& [code, each] : sessions_)
+        all.set(code, {{"server", each.who.server}, {"userId", each.who.userId}, {"token", each.token}, {"name", each.name}});
+    if (!replaceFile(folder_ / "sessions.json", writeJson(all), 0600)) throw std::runtime_error("the sessions cannot be written down");
 }
 
 std::string Game::answer(const Call& call) {
@@ -57,7 +70,7 @@ Value Game::run(const Call& call, const Value& asked) {
     return act(session->who, [&](Player& player) { return command->second(player, asked); });
 }
 
-bool Game::signedRightly(const Call& call, Session* session) const {
+bool Game::signedRightly(const Call& call, Session* session) {
     const auto match = [&](std::int64_t token) { return keys_.match(call.body, token, call.upstreamMd5, call.upstream); };
     if (std::find(std::begin(COUNTED), std::end(COUNTED), call.command) == std::end(COUNTED) || !session)
         return match(0);
@@ -65,6 +78,7 @@ bool Game::signedRightly(const Call& call, Session* session) const {
         const std::int64_t token = session->token + i * keys_.tokenStep;
         if (!match(token)) continue;
         session->token = token;
+        keepSessions();
         return true;
     }
     return false;
@@ -87,6 +101,7 @@ Value Game::login(const Call& call, const Value& asked) {
         return all;
     });
     sessions_[code] = session;
+    keepSessions();
     latest_ = session.who;
     return reply;
 }

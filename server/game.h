@@ -41,8 +41,9 @@ private:
 
     Value run(const Call& call, const Value& asked);
     Value login(const Call& call, const Value& asked);
-    bool signedRightly(const Call& call, Session* session) const;
+    bool signedRightly(const Call& call, Session* session);
     Value act(Who who, const std::function<Value(Player&)>& deed);
+    void keepSessions() const;
     std::filesystem::path fileOf(Who who) const;
 
     const std::filesystem::path folder_;

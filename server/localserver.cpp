@@ -123,7 +123,7 @@ void LocalServer::Parts::tellTheClient() const {
 
 void LocalServer::Parts::serve() {
     http.set_tcp_nodelay(true);
-    http.set_keep_alive_max_count(100'000);
+    http.set_keep_alive_max_count(1);   // or ending the server would wait for connections that say no more
     http.set_pre_routing_handler([this](const Request&, Response& response) {
         if (delay > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay.load()));
         if (reachable) return httplib::Server::HandlerResponse::Unhandled;
