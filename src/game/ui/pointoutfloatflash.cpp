@@ -1,0 +1,93 @@
+#include "game/ui/pointoutfloatflash.h"
+
+#include "game/common/zenkastage.h"
+#include "game/ui/layout.h"
+#include "runtime/device/program.h"
+#include "runtime/display/motion.h"
+
+namespace zenka {
+
+using namespace layout;
+
+namespace {
+constexpr double GAP = 0.2, CHECK = 0.1, RISE = 0.5, STAY = 1, FADE = 0.5;   // seconds
+constexpr float BELOW = 100;   // where a notice starts, seen from where it rests
+constexpr float LINE = 50;     // that each newer one pushes it up
+
+Clock* gameClock() { return program()->loop->game->clock; }
+} // namespace
+
+class PointOutFloatFlash::Notice : public Display {
+public:
+    explicit Notice(const std::string& markup) {
+        LAYOUT.build(this);
+        text_->setLineWidth(strip_->width());
+        text_->setMarkup(markup);
+        setTouchable(false);
+    }
+    float goal = 0;
+
+private:
+    static const Layout LAYOUT;
+    Image* strip_ = nullptr;
+    Label* text_ = nullptr;
+};
+
+const Layout PointOutFloatFlash::Notice::LAYOUT{{
+    image("floatBg", {0, 0, 0, 50}).alpha(0.7f).as(&Notice::strip_),
+    label({0, 10}, {.size = 25, .colour = 0xFFFF00, .align = Align::CENTER}).as(&Notice::text_),
+}};
+
+PointOutFloatFlash::PointOutFloatFlash()
+    : restingLine_(static_cast<float>(Core::stage()->scaledHeight() / 2)), lastShown_(-GAP) {}
+
+PointOutFloatFlash* PointOutFloatFlash::getInstance() { return program()->only<PointOutFloatFlash>(); }
+
+void PointOutFloatFlash::move(const std::string& markup) {
+    const std::string cut = markup.find('\n') != std::string::npos ? "\n" : "<br>";
+    std::size_t start = 0;
+    for (std::size_t end; (end = markup.find(cut, start)) != std::string::npos; start = end + cut.size())
+        show(markup.substr(start, end - start));
+    show(markup.substr(start));
+}
+
+void PointOutFloatFlash::show(const std::string& markup) {
+    if (waiting_.empty() && gameClock()->now() - lastShown_ >= GAP) return appear(markup);
+    waiting_.push_back(markup);
+    gameClock()->every(CHECK, bind(&PointOutFloatFlash::checkQueue));
+}
+
+void PointOutFloatFlash::checkQueue() {
+    if (!waiting_.empty() && gameClock()->now() - lastShown_ > GAP) {
+        const std::string next = waiting_.front();
+        waiting_.pop_front();
+        appear(next);
+    }
+    if (waiting_.empty()) gameClock()->cancel(bind(&PointOutFloatFlash::checkQueue));
+}
+
+void PointOutFloatFlash::appear(const std::string& markup) {
+    lastShown_ = gameClock()->now();
+    for (const Ref<Notice>& older : live_) rise(older, older->goal - LINE);
+
+    const auto notice = make<Notice>(markup.empty() ? "Erorr!" : markup);
+    notice->moveTo(static_cast<float>(Core::stage()->scaledWidth() - notice->width()) / 2, restingLine_ + BELOW);
+    Core::stage()->addChild(notice);
+    live_.push_back(notice);
+    rise(notice, restingLine_);
+    gameClock()->after(RISE + STAY, bind(&PointOutFloatFlash::fade, notice.get()));
+}
+
+void PointOutFloatFlash::rise(Notice* notice, float y) {
+    notice->goal = y;
+    gameClock()->tween(notice, RISE, {toY(y)}, {.takeOver = true});
+}
+
+void PointOutFloatFlash::fade(Notice* notice) {
+    std::erase(live_, notice);
+    gameClock()->tween(notice, FADE, {toAlpha(0)}, {.then = bind(&PointOutFloatFlash::end, notice)});
+}
+
+void PointOutFloatFlash::end(Notice* notice) { notice->dispose(); }
+
+} // namespace zenka

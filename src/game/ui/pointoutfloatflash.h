@@ -1,0 +1,36 @@
+// Short messages that need no answer: each rises to the middle of the screen, pushes the older ones up, stays briefly
+// and fades. Taps go through them.
+//
+//   PointOutFloatFlash::getInstance()->move("金币不足");
+#pragma once
+
+#include "runtime/display/display.h"
+
+#include <deque>
+
+namespace zenka {
+
+class PointOutFloatFlash : public Object {
+public:
+    PointOutFloatFlash();
+    static PointOutFloatFlash* getInstance();
+
+    void move(const std::string& markup);   // a notice for each of its lines
+
+private:
+    class Notice;
+
+    void show(const std::string& markup);
+    void appear(const std::string& markup);
+    void checkQueue();
+    void rise(Notice* notice, float y);
+    void fade(Notice* notice);
+    void end(Notice* notice);
+
+    const float restingLine_;
+    double lastShown_;
+    std::deque<std::string> waiting_;
+    std::vector<Ref<Notice>> live_;   // not fading yet, the oldest first
+};
+
+} // namespace zenka
