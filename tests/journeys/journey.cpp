@@ -1,0 +1,180 @@
+#include "tests/journeys/journey.h"
+
+#include "runtime/device/settings.h"
+#include "runtime/render/picture_file.h"
+#include "runtime/text/inputfield.h"
+#include "runtime/text/label.h"
+#include "tests/support/gamefonts.h"
+
+#include <chrono>
+#include <filesystem>
+#include <unistd.h>
+
+namespace zenka {
+
+namespace {
+
+constexpr double PATIENCE = 60;     // of the machine, in seconds, however fast the journey's own time goes
+constexpr double RESTING = 0.1;     // how long a thing has to stand still before a finger goes there
+
+std::string words(const Display& display) {
+    if (const auto* text = dynamic_cast<const TextBlock*>(&display)) return text->text();
+    if (const auto* field = dynamic_cast<const InputField*>(&display)) return field->text();
+    return {};
+}
+
+// Those on top first. Whole names and texts come before parts of a text.
+Display* search(Display* top, std::string_view what, bool whole) {
+    if (!top->visible() || top->alpha() <= 0) return nullptr;
+    const auto& children = top->children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (Display* found = search(child->get(), what, whole)) return found;
+    const std::string text = words(*top);
+    return (whole ? top->name == what || text == what : text.find(what) != std::string::npos) ? top : nullptr;
+}
+
+std::string thisTest() {
+    const auto* test = testing::UnitTest::GetInstance()->current_test_info();
+    return std::string(test->test_suite_name()) + "." + test->name();
+}
+
+} // namespace
+
+Journey::Journey(int width, int height)
+    : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), width_(width), height_(height) {
+    for (const char* part : {"install", "device", "server"}) std::filesystem::create_directories(folder + part);
+    std::filesystem::copy_file(ASSETS "/settings.json", folder + "install/settings.json",
+                               std::filesystem::copy_options::overwrite_existing);
+    device->installFolder = folder + "install/";
+    device->dataFolder = folder + "device/";
+    for (Stage* stage : {loop->game.get(), loop->overlay.get()}) stage->setWindow(width, height);
+    startServer();
+    readSettings(device->installFolder);
+}
+
+Journey::~Journey() {
+    server = nullptr;
+    std::filesystem::remove_all(folder);
+}
+
+void Journey::startServer() {
+    server = nullptr;
+    server = std::make_unique<server::LocalServer>(server::Folders{.assets = ASSETS "/", .data = folder + "server/",
+                                                                   .updates = folder + "update/", .install = folder + "install/"});
+    server->setTime(times->wall());
+}
+
+void Journey::TearDown() {
+    EXPECT_EQ(server->problems(), expectedProblems);
+    if (HasFailure()) picture("failed");
+    screen_ = nullptr;
+    loop->game->dispose(), loop->overlay->dispose();
+    device = nullptr, loop = nullptr, times = nullptr, answers = nullptr;
+    Tidy::TearDown();
+}
+
+void Journey::turn(double seconds) {
+    answers->deliver(answers->awaited() && !times->slow ? 0.001 : 0);
+    times->turn(seconds);
+    server->setTime(times->wall());
+    loop->turn();
+}
+
+bool Journey::until(const std::function<bool()>& reached, double seconds) {
+    const double end = times->steady() + seconds;
+    const auto lastMoment = std::chrono::steady_clock::now() + std::chrono::duration<double>(PATIENCE);
+    while (!reached()) {
+        if (times->steady() > end || std::chrono::steady_clock::now() > lastMoment) return false;
+        turn();
+    }
+    return true;
+}
+
+void Journey::wait(double seconds) {
+    const double end = times->steady() + seconds;
+    if (!until([&] { return times->steady() >= end; }, seconds + 1)) ADD_FAILURE() << "an answer never comes";
+}
+
+Display* Journey::find(std::string_view what) const {
+    for (const bool whole : {true, false})
+        for (Stage* stage : {loop->overlay.get(), loop->game.get()})
+            if (Display* found = search(stage, what, whole)) return found;
+    return nullptr;
+}
+
+Display* Journey::met(Point pixel) const {
+    for (Stage* stage : {loop->overlay.get(), loop->game.get()}) {
+        const bool locked = stage == loop->game && loop->input->touchesLocked();
+        if (Display* found = stage->running && !locked ? stage->under(stage->fromWindow(pixel)) : nullptr) return found;
+    }
+    return nullptr;
+}
+
+// The middle of the thing, once a finger there would meet it or something beside it, such as the skin of its button.
+std::optional<Point> Journey::reachable(std::string_view what) {
+    const auto middle = [](Display* thing) {
+        const Rect place = thing->parent() ? thing->bounds() : Rect{};
+        const Point own{place.x + place.width / 2, place.y + place.height / 2};
+        return thing->parent() ? thing->parent()->toWindow(own) : own;
+    };
+    Point at{};
+    double since = times->steady();
+    std::string hindrance = "is not on the screen";
+    const bool rests = until([&] {
+        Display* thing = find(what);
+        if (!thing) return false;
+        const Point now = middle(thing);
+        if (std::abs(now.x - at.x) + std::abs(now.y - at.y) > 0.5f) since = times->steady();
+        at = now;
+        const Display* first = met(at);
+        const bool free = first && (thing->isWithin(first) || first->isWithin(thing) || (thing->parent() && first->isWithin(thing->parent())));
+        hindrance = free ? "never stands still" : first ? "is covered by \"" + first->name + "\"" : "takes no touches";
+        if (!free) since = times->steady();
+        return times->steady() - since >= RESTING;
+    }, 10);
+    if (rests) return at;
+    ADD_FAILURE() << '"' << what << "\" cannot be touched: it " << hindrance;
+    return std::nullopt;
+}
+
+void Journey::press(Point from, Point by, double seconds) {
+    loop->input->press(from, 1), turn();
+    const int steps = static_cast<int>(seconds * 60);
+    for (int i = 1; i <= steps; ++i) {
+        const float share = static_cast<float>(i) / static_cast<float>(steps);
+        loop->input->move({from.x + by.x * share, from.y + by.y * share}, 1), turn();
+    }
+    loop->input->lift({from.x + by.x, from.y + by.y}, 1), turn();
+}
+
+void Journey::tap(std::string_view what) {
+    if (const auto at = reachable(what)) press(*at, {}, 0);
+}
+
+void Journey::drag(std::string_view what, Point by, double seconds) {
+    if (const auto at = reachable(what)) press(*at, by, seconds);
+}
+
+void Journey::write(std::string_view field, const std::string& text) {
+    tap(field);
+    InputField* focused = loop->keyboard->focused();
+    if (!focused) {
+        ADD_FAILURE() << "nobody can write into \"" << field << '"';
+        return;
+    }
+    focused->selectAll();
+    loop->input->type({.text = text}), turn();
+}
+
+void Journey::pressKey(int code) { loop->input->pressKey({.code = code}), turn(); }
+
+void Journey::picture(const std::string& name) {
+    if (!screen_) screen_ = std::make_unique<Screen>();
+    glyphPages().nextFrame();
+    std::filesystem::create_directories(JOURNEYS);
+    const std::string file = std::string(JOURNEYS "/") + thisTest() + "_" + name + ".png";
+    writePicture(file, screen_->renderer->read({&loop->game->shown(), &loop->overlay->shown()}, width_, height_));
+    if (name == "failed") std::printf("the last picture: %s\n", file.c_str());
+}
+
+} // namespace zenka

@@ -1,0 +1,57 @@
+// A journey plays the client as a player does: it looks for what stands on the screen, taps, drags, types and waits.
+// No screen and no sound are needed; time is the journey's own and runs as fast as the machine allows. Each has a local
+// server and folders of its own. When one fails, its last picture lies in the build folder, under journeys/.
+#pragma once
+
+#include "runtime/device/program.h"
+#include "server/localserver.h"
+#include "tests/support/scene.h"
+#include "tests/support/screen.h"
+
+namespace zenka {
+
+class Journey : public Tidy {
+protected:
+    explicit Journey(int width = 960, int height = 640);   // of the window
+    ~Journey() override;
+    void TearDown() override;
+
+    // The topmost thing that has this name, or a text with these words in it. None if no player could see it.
+    Display* find(std::string_view what) const;
+    bool shows(std::string_view what) const { return find(what) != nullptr; }
+
+    // Goes on until this is so. False if that takes too long for any player.
+    [[nodiscard]] bool until(const std::function<bool()>& reached, double seconds = 60);
+    [[nodiscard]] bool reach(std::string_view what, double seconds = 60) { return until([&] { return shows(what); }, seconds); }
+    void wait(double seconds);
+    void turn(double seconds = 1.0 / 60);
+
+    // These wait until the thing is there, rests and is not covered. If it never is, the journey fails and says why.
+    void tap(std::string_view what);
+    void drag(std::string_view what, Point by, double seconds = 0.3);   // in pixels of the window
+    void write(std::string_view field, const std::string& text);        // taps it, and types in place of what it held
+    void pressKey(int code);
+
+    void picture(const std::string& name);   // of the screen, as journeys/<test>_<name>.png
+
+    // Starts the local server again, with all that it has kept.
+    void startServer();
+
+    const std::string folder;                // this journey's own; ends in "/"
+    std::unique_ptr<server::LocalServer> server;
+    std::vector<std::string> expectedProblems;   // of the server
+    Ref<Answers> answers = make<Answers>();
+    Ref<HandTimes> times = make<HandTimes>(answers);
+    Ref<MainLoop> loop = make<MainLoop>(answers, times);
+    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+
+private:
+    Display* met(Point pixel) const;
+    std::optional<Point> reachable(std::string_view what);
+    void press(Point from, Point by, double seconds);
+
+    const int width_, height_;
+    std::unique_ptr<Screen> screen_;
+};
+
+} // namespace zenka
