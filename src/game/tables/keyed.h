@@ -4,8 +4,8 @@
 
 #include "runtime/base/value.h"
 
-#include <algorithm>
 #include <cmath>
+#include <map>
 #include <string>
 
 namespace zenka {
@@ -38,42 +38,23 @@ private:
 template <class T>
 class Keyed {
 public:
-    struct Entry {
-        Key key;
-        T row;
-    };
-
     // Nothing if there is none: an empty reference, value or inner map.
     const T& operator[](const Key& key) const {
         static const T none{};
-        const auto place = find(key);
-        return place != entries_.end() && place->key == key ? place->row : none;
+        const auto place = rows_.find(key);
+        return place == rows_.end() ? none : place->second;
     }
-    bool has(const Key& key) const {
-        const auto place = find(key);
-        return place != entries_.end() && place->key == key;
-    }
-    // The place of a key, made if it is new.
-    T& at(const Key& key) {
-        auto place = entries_.begin() + (find(key) - entries_.cbegin());
-        if (place == entries_.end() || !(place->key == key)) place = entries_.insert(place, Entry{key, T{}});
-        return place->row;
-    }
-    void put(const Key& key, T row) { at(key) = std::move(row); }
+    bool has(const Key& key) const { return rows_.contains(key); }
+    T& at(const Key& key) { return rows_[key]; }   // made if it is new
+    void put(const Key& key, T row) { rows_[key] = std::move(row); }
 
-    bool empty() const { return entries_.empty(); }
-    std::size_t size() const { return entries_.size(); }
-    auto begin() const { return entries_.begin(); }
-    auto end() const { return entries_.end(); }
+    bool empty() const { return rows_.empty(); }
+    std::size_t size() const { return rows_.size(); }
+    auto begin() const { return rows_.begin(); }   // for (const auto& [key, row] : table)
+    auto end() const { return rows_.end(); }
 
 private:
-    auto find(const Key& key) const {
-        if (entries_.empty() || entries_.back().key < key) return entries_.end();   // tables are mostly in order
-        return std::lower_bound(entries_.begin(), entries_.end(), key,
-                                [](const Entry& entry, const Key& key) { return entry.key < key; });
-    }
-
-    std::vector<Entry> entries_;
+    std::map<Key, T> rows_;
 };
 
 } // namespace zenka

@@ -7,6 +7,8 @@ const Fields& Record::fields() const {
     return none;
 }
 
+void Fields::add(const Field& field) { list_.push_back(field); }
+
 const Field* Fields::find(std::string_view name) const {
     for (auto field = list_.rbegin(); field != list_.rend(); ++field)
         if (field->name == name) return &*field;

@@ -65,6 +65,8 @@ public:
     auto end() const { return list_.end(); }
 
 private:
+    void add(const Field& field);
+
     std::vector<Field> list_;   // inherited ones first
 };
 
@@ -123,15 +125,16 @@ template <class C, class T> inline constexpr Field::Type SETTER{
 
 } // namespace detail
 
-template <class C, class T>
+// Not in place: hundreds of rows have thousands of fields, and compiling them would take a minute.
+template <class C, class T> [[gnu::noinline]]
 Fields&& Fields::add(const C& sample, const char* name, T C::*field) && {
     const auto* record = reinterpret_cast<const char*>(static_cast<const Record*>(&sample));
-    list_.push_back({name, &detail::FIELD<T>, reinterpret_cast<const char*>(&(sample.*field)) - record, {}});
+    add({name, &detail::FIELD<T>, reinterpret_cast<const char*>(&(sample.*field)) - record, {}});
     return std::move(*this);
 }
-template <class C, class T>
+template <class C, class T> [[gnu::noinline]]
 Fields&& Fields::add(const C&, const char* name, void (C::*setter)(T)) && {
-    list_.push_back({name, &detail::SETTER<C, T>, 0, std::bit_cast<detail::AnyFunction>(setter)});
+    add({name, &detail::SETTER<C, T>, 0, std::bit_cast<detail::AnyFunction>(setter)});
     return std::move(*this);
 }
 

@@ -6,6 +6,8 @@ namespace zenka {
 
 namespace {
 
+constexpr std::string_view UNDEFINED = "undefined";   // what the columns beyond the named ones are called
+
 bool isWhite(char letter) { return letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n'; }
 
 // Takes the white space and the quotes off a cell, in place: "say ""hi""" becomes say "hi". A quoted text may go on in
@@ -58,20 +60,35 @@ Table::Table(std::string name, std::string_view csv) : name_(std::move(name)) {
     if (open) throw DataError(name_ + ", row " + std::to_string(size() + 1) + ": a quote is never closed");
 }
 
+Table::Table(std::string name, std::string_view cells, std::size_t columns) : name_(std::move(name)) {
+    cells_.reserve(static_cast<std::size_t>(std::count(cells.begin(), cells.end(), '\0')));
+    while (!cells.empty()) {
+        const std::size_t end = cells.find('\0');
+        cells_.push_back(cells.substr(0, end));
+        cells.remove_prefix(end + 1);
+        if (columns_.empty() && cells_.size() == columns) takeColumns();
+    }
+    for (std::size_t end = columns; end <= cells_.size(); end += columns) ends_.push_back(end);
+}
+
 void Table::endRecord(std::size_t first, bool anyQuote) {
     const auto begin = cells_.begin() + static_cast<std::ptrdiff_t>(first);
     const bool blank = !anyQuote && std::all_of(begin, cells_.end(), [](std::string_view text) { return text.empty(); });
     if (blank) {
         cells_.erase(begin, cells_.end());
     } else if (columns_.empty()) {
-        columns_ = cells_;
-        cells_.clear();
-        for (const std::string_view column : columns_) longestName_ = std::max(longestName_, column.size());
+        takeColumns();
     } else {
-        if (cells_.size() - first > columns_.size()) cells_.resize(first + columns_.size());
         allowance_.take((cells_.size() - first) * longestName_, cells_.size() - first);
         ends_.push_back(cells_.size());
     }
+}
+
+void Table::takeColumns() {
+    columns_ = cells_;
+    cells_.clear();
+    longestName_ = UNDEFINED.size();
+    for (const std::string_view column : columns_) longestName_ = std::max(longestName_, column.size());
 }
 
 std::span<const std::string_view> Table::row(std::size_t index) const {
@@ -83,8 +100,24 @@ Value Table::raw(std::size_t index) const {
     const auto cells = row(index);
     Value::Map map;
     map.reserve(cells.size());
-    for (std::size_t i = 0; i < cells.size(); ++i) map.push_back({std::string(columns_[i]), cells[i]});
+    for (std::size_t i = 0; i < cells.size(); ++i) 
+        map.push_back({std::string(i < columns_.size() ? columns_[i] : UNDEFINED), cells[i]});
     return map;
+}
+
+void readTable(const Table& table, const std::function<Ref<Record>()>& makeRecord,
+               const std::function<void(Record&)>& take) {
+    std::optional<Columns> columns;
+    for (std::size_t i = 0; i < table.size(); ++i) {
+        const Ref<Record> record = makeRecord();
+        if (!columns) columns.emplace(*record, table.columns());
+        try {
+            columns->fill(*record, table.row(i));
+        } catch (const DataError& error) {
+            throw DataError(table.name() + ", row " + std::to_string(i + 1) + ", " + error.what());
+        }
+        take(*record);
+    }
 }
 
 } // namespace zenka
