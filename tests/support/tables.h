@@ -10,11 +10,13 @@ namespace zenka {
 
 class Tables {
 protected:
-    Tables() {
+    Tables() { empty(); }
+    ~Tables() { StaticInfoManager::close(); }
+
+    void empty() {
         StaticInfoManager::close();
         store = StaticInfoManager::getInstance();
     }
-    ~Tables() { StaticInfoManager::close(); }
 
     StaticInfoManager* store;
 

@@ -32,6 +32,7 @@ public:
     int exp() const;      // that a new one has
     int maxExp() const;   // at which it is full
     std::string fairy_attribute_name() const;   // "防御"
+    std::string fairy_attribute_text() const;
 };
 
 class FairyExpInfo : public Record {

@@ -1,5 +1,7 @@
 #include "game/tables/events.h"
 
+#include "game/resources/languagemanager.h"
+#include "game/tables/heroes.h"
 #include "game/tables/items.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
@@ -9,6 +11,24 @@ namespace zenka {
 namespace {
 
 BaseItemInfo* item(const Key& id) { return StaticInfoManager::getInstance()->getBaseItemInfo(id); }
+
+// One line a gift; a gift without a text has none.
+template <class Say>
+std::string lines(const Gifts& gifts, Say say) {
+    std::string all;
+    for (const auto& gift : gifts)
+        if (const std::string line = say(*gift); !line.empty()) all += line + "\n";
+    return all;
+}
+
+std::string itemLine(const GiftVo& gift, const char* between) {
+    return item(gift.itemId)->item_name + between + numberText(gift.itemCount);
+}
+
+// What the sign-in and hall gifts call gold, souls and the like.
+std::string giftText(const GiftVo& gift) {
+    return _lang("gift_txt" + std::to_string(gift.itemType), {{"num", gift.itemCount}});
+}
 
 } // namespace
 
@@ -26,6 +46,16 @@ Gifts OpenServerRewardInfo::gifts() const {
     return gifts;
 }
 
+std::string OpenServerRewardInfo::rewardInfo() const {
+    return lines(gifts(), [](const GiftVo& gift) -> std::string {
+        constexpr const char* TEXTS[] = {"", "4", "6", "12", "3", "11", "13_1", "13_2", "13_3", "", "14"};
+        if (gift.itemType == GiftVo::ITEM) return itemLine(gift, "+");
+        if (const HeroInfo* hero = gift.getHeroInfo()) return hero->hero_name + "+1";
+        if (gift.itemType < 0 || gift.itemType >= std::ssize(TEXTS) || !*TEXTS[gift.itemType]) return "";
+        return _lang(std::string("active_txt") + TEXTS[gift.itemType], {{"num", gift.itemCount}});
+    });
+}
+
 std::string LimitGoodsInfo::itemId() const { return type == GiftVo::ITEM ? item_id : std::to_string(type); }
 std::string LimitGoodsInfo::itemName() const {
     return type == GiftVo::ITEM ? item(item_id)->item_name : ItemHelp::getAssetNameById(std::to_string(type), item_id);
@@ -35,6 +65,16 @@ std::string LimitGoodsInfo::itemIco() const {
 }
 
 std::vector<std::string> ActivityRewardVo::rewardItemArr() const { return splitList(reward_item); }
+
+std::string ActivityRewardVo::rewardInfo() const {
+    Gifts gifts;
+    addAssets(gifts, reward_assets, reward_assets_num);
+    addItems(gifts, reward_item, reward_item_num);
+    return lines(gifts, [](const GiftVo& gift) {
+        if (gift.itemType == GiftVo::ITEM) return itemLine(gift, "+");
+        return ItemHelp::getAssetNameById(std::to_string(gift.itemType)) + "+" + numberText(gift.itemCount);
+    });
+}
 
 std::string GiftPackVo::packName() const {
     switch (packId) {
@@ -76,12 +116,33 @@ Gifts ActiveRewardVo::gifts() const {
     return gifts;
 }
 
+std::string ActiveRewardVo::rewardInfo() const {
+    return lines(gifts(), [](const GiftVo& gift) -> std::string {
+        if (gift.itemType == GiftVo::ITEM) return itemLine(gift, " *");
+        return gift.itemType <= 8 || gift.itemType == 10 ? giftText(gift) : "";
+    });
+}
+
 Gifts ActiveHallRewardVo::gifts() const {
     Gifts gifts;
     const auto kind = rewardList(reward_type), id = splitList(reward_item), count = splitList(reward_num);
     for (std::size_t i = 0; i < std::min({kind.size(), id.size(), count.size()}); ++i)
         gifts.push_back(makeGift(toInt(readNumber(kind[i])), id[i], readNumber(count[i])));
     return gifts;
+}
+
+std::string ActiveHallRewardVo::rewardInfo() const {
+    return lines(gifts(), [](const GiftVo& gift) -> std::string {
+        switch (gift.itemType) {
+        case GiftVo::ITEM: return itemLine(gift, " *");
+        case GiftVo::HERO: return "";
+        case GiftVo::FISH:
+        case GiftVo::PET:
+            return ItemHelp::getAssetNameById(std::to_string(gift.itemType), gift.itemId) + " *" +
+                   numberText(gift.itemCount);
+        }
+        return giftText(gift);
+    });
 }
 
 } // namespace zenka

@@ -32,6 +32,7 @@ public:
            reward_item_num, reward_assets, reward_assets_num)
 
     Gifts gifts() const;
+    std::string rewardInfo() const;   // a line for each
 };
 
 class LimitGoodsInfo : public Record {
@@ -76,6 +77,7 @@ public:
            reward_assets_num)
 
     std::vector<std::string> rewardItemArr() const;
+    std::string rewardInfo() const;
 };
 
 class GiftPackVo : public Record {
@@ -148,6 +150,7 @@ public:
            reward_assets, reward_assets_num)
 
     Gifts gifts() const;
+    std::string rewardInfo() const;
 };
 
 class OnlineBoxGiftVo : public Record {
@@ -180,6 +183,7 @@ public:
            reward_num)
 
     Gifts gifts() const;
+    std::string rewardInfo() const;
 };
 
 } // namespace zenka

@@ -6,8 +6,6 @@ namespace zenka {
 
 namespace {
 
-constexpr std::string_view UNDEFINED = "undefined";   // what the columns beyond the named ones are called
-
 bool isWhite(char letter) { return letter == ' ' || letter == '\t' || letter == '\r' || letter == '\n'; }
 
 // Takes the white space and the quotes off a cell, in place: "say ""hi""" becomes say "hi". A quoted text may go on in
@@ -79,6 +77,7 @@ void Table::endRecord(std::size_t first, bool anyQuote) {
     } else if (columns_.empty()) {
         takeColumns();
     } else {
+        if (cells_.size() - first > columns_.size()) cells_.resize(first + columns_.size());
         allowance_.take((cells_.size() - first) * longestName_, cells_.size() - first);
         ends_.push_back(cells_.size());
     }
@@ -87,7 +86,6 @@ void Table::endRecord(std::size_t first, bool anyQuote) {
 void Table::takeColumns() {
     columns_ = cells_;
     cells_.clear();
-    longestName_ = UNDEFINED.size();
     for (const std::string_view column : columns_) longestName_ = std::max(longestName_, column.size());
 }
 
@@ -100,8 +98,7 @@ Value Table::raw(std::size_t index) const {
     const auto cells = row(index);
     Value::Map map;
     map.reserve(cells.size());
-    for (std::size_t i = 0; i < cells.size(); ++i) 
-        map.push_back({std::string(i < columns_.size() ? columns_[i] : UNDEFINED), cells[i]});
+    for (std::size_t i = 0; i < cells.size(); ++i) map.push_back({std::string(columns_[i]), cells[i]});
     return map;
 }
 

@@ -21,8 +21,7 @@ public:
     const std::string& name() const { return name_; }
     std::span<const std::string_view> columns() const { return columns_; }
     std::size_t size() const { return ends_.size(); }
-    // Shorter than the columns if it lacks the last; longer if it has more, which raw() calls "undefined".
-    std::span<const std::string_view> row(std::size_t index) const;
+    std::span<const std::string_view> row(std::size_t index) const;   // shorter than the columns if it lacks the last
     Value raw(std::size_t index) const;                               // column names and texts, for tables kept as they are
 
 private:
