@@ -15,6 +15,7 @@ protected:
     Calls() {
         server->serve([this](const Server::Request& request) {
             requests.push_back(request);
+            ++asked;
             if (next.empty()) return DONE;
             const Server::Reply reply = next.front();
             next.pop_front();
@@ -30,6 +31,7 @@ protected:
 
     std::deque<Server::Reply> next;            // the server's thread reads these only while a call is under way
     std::vector<Server::Request> requests;
+    std::atomic<int> asked = 0;
 };
 
 } // namespace
@@ -105,6 +107,7 @@ TEST_F(Calls, AReplyThatIsNoneEndsWithTheTimeOut) {
     caller->call(RemoteList::SIGN_IN, 1, {.overTime = 3000});
     for (int failures = 1; failures <= 5; ++failures) {
         const double began = times->steady();
+        ASSERT_TRUE(until([&] { return asked == failures; }));
         times->slow = failures == 5;                   // the silent server: time goes on while we wait for it
         ASSERT_TRUE(until([&] { return caller->failures == failures; }));
         EXPECT_NEAR(times->steady() - began, 3, 0.2);
