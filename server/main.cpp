@@ -1,31 +1,56 @@
 // The program that ./play starts beside the client.
-//   server ASSETS DATA INSTALL [UPDATES]   folders; runs until it is ended, or until the one who started it has gone
+//   server ASSETS DATA INSTALL UPDATES [PLAYING]
+// All are folders but the last, a file that everybody who plays keeps locked: the server ends when nobody does. Without
+// it, it ends with the program that started it.
 #include "server/localserver.h"
 
 #include <csignal>
 #include <cstdio>
 #include <exception>
+#include <fcntl.h>
+#include <filesystem>
+#include <sys/file.h>
 #include <sys/prctl.h>
-#include <unistd.h>
 
 namespace {
-std::string folder(const char* word) { return std::string(word) + (std::string_view(word).ends_with('/') ? "" : "/"); }
+
+std::string folder(const char* word) { return std::filesystem::absolute(word).string() + "/"; }
+
+// Kept until the program ends.
+bool lock(const std::string& file) {
+    const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    return opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) == 0;
+}
+
+void waitUntilNobodyPlays(const char* playing, const sigset_t& ends) {
+    const int file = open(playing, O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    constexpr timespec SECOND{1, 0};
+    while (sigtimedwait(&ends, nullptr, &SECOND) < 0 && flock(file, LOCK_EX | LOCK_NB) != 0) {}
+}
+
 } // namespace
 
 int main(int count, char** words) try {
-    if (count < 4) throw std::runtime_error("server ASSETS DATA INSTALL [UPDATES]");
+    if (count < 5) throw std::runtime_error("it needs ASSETS DATA INSTALL UPDATES");
+    const char* playing = count > 5 ? words[5] : nullptr;
     sigset_t ends;
     sigemptyset(&ends);
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&ends, signal);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // before there are threads, so that none of them is hit
-    prctl(PR_SET_PDEATHSIG, SIGTERM);
+    if (!playing) prctl(PR_SET_PDEATHSIG, SIGTERM);
 
-    const zenka::server::LocalServer server({.assets = folder(words[1]), .data = folder(words[2]),
-                                             .updates = count > 4 ? folder(words[4]) : "", .install = folder(words[3])});
+    const std::string data = folder(words[2]);
+    std::filesystem::create_directories(data);
+    if (!lock(data + "lock")) throw std::runtime_error("one runs already with " + data);
+    const zenka::server::LocalServer server(
+        {.assets = folder(words[1]), .data = data, .updates = folder(words[4]), .install = folder(words[3])});
     std::printf("%s\n", server.url("").c_str());
     std::fflush(stdout);
+
     int signal = 0;
-    sigwait(&ends, &signal);
+    if (playing) waitUntilNobodyPlays(playing, ends);
+    else sigwait(&ends, &signal);
+    for (const std::string& problem : server.problems()) std::fprintf(stderr, "server: %s\n", problem.c_str());
     return 0;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "the local server does not start: %s\n", error.what());

@@ -9,6 +9,7 @@ namespace {
 
 constexpr int HOURS_AHEAD = 8;   // the game's day begins when it does for its players
 constexpr int EQUIPMENT = 1;     // the item type of which each piece has a row of its own
+constexpr int A_HERO = 9;        // the kind of reward whose amount is the hero's id
 
 int refusalFor(std::string_view kind) {
     return kind == money::GOLD ? TOO_LITTLE_GOLD : kind == money::INGOTS ? TOO_FEW_INGOTS
@@ -133,6 +134,13 @@ Value Player::hero(const Value& userHeroId) const {
     refuse(GONE);
 }
 
+Value Player::piece(const Value& userPackageId) const {
+    const Value all = bag();
+    for (const Value& each : all.list())
+        if (each["userPackageId"] == userPackageId) return each;
+    refuse(GONE);
+}
+
 void Player::learn(double experience) const {
     rise(info(), "expLevel", "expValue", "user_exp", experience, static_cast<int>(rows("s_level_relate").list().size()));
 }
@@ -157,11 +165,20 @@ void Player::reward(const Value& reply, int kind, const Value& itemId, double am
         learn(amount);
         return reply.set("userExp", info()["expValue"]);
     case 5: return pays("reputation", money::FAME);
-    case 9: return reply.set("addHero", recruit(itemId));
+    case A_HERO: return reply.set("addHero", recruit(itemId));
     case 10: return pays("physicalVal", money::STAMINA);
     case 11: return pays("zkMoney", money::INGOTS);
     default: throw std::runtime_error("nothing gives rewards of kind " + std::to_string(kind));
     }
+}
+
+void Player::rewardAll(const Value& reply, const Value& row) const {
+    const auto items = numbers(row["reward_item"]), counts = numbers(row["reward_item_num"]);
+    for (std::size_t i = 0; i < items.size() && i < counts.size(); ++i)
+        if (items[i] != 0) reward(reply, 0, items[i], counts[i]);
+    const auto kinds = numbers(row["reward_assets"]), amounts = numbers(row["reward_assets_num"]);
+    for (std::size_t i = 0; i < kinds.size() && i < amounts.size(); ++i)
+        if (kinds[i] != 0) reward(reply, kinds[i], kinds[i] == A_HERO ? amounts[i] : 0, amounts[i]);
 }
 
 int Player::newId() const {

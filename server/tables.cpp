@@ -5,6 +5,7 @@
 #include "server/refusal.h"
 
 #include <map>
+#include <sstream>
 
 namespace zenka::server {
 
@@ -57,6 +58,13 @@ const Value& item(const Value& itemId) {
     for (const char* table : {"s_item", "s_gemstone", "s_seed", "s_equipment"})
         if (const Value& found = row(table, {{"item_id", itemId}}); found.has()) return found;
     refuse(GONE);
+}
+
+std::vector<int> numbers(const Value& list) {
+    std::vector<int> all;
+    std::istringstream text(list.asText());
+    for (std::string each; std::getline(text, each, ',');) all.push_back(std::atoi(each.c_str()));
+    return all;
 }
 
 int constant(std::string_view name) { return row("s_constant", {{"name", name}})["value"].asInt(); }

@@ -2,6 +2,7 @@
 #include "server/command.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace zenka::server {
 
@@ -9,27 +10,99 @@ namespace {
 
 constexpr int SEVEN_DAYS = 3;   // in the tables of events
 
-// The boxes of the first seven days, whose hero stands among the assets of the table.
+constexpr int A_HERO = 9;
+
+int openDays(const Player& player) {
+    const int first = Player(player.state(), player.state()["born"].asNumber()).day();
+    return std::min(player.day() - first + 1, 7);
+}
+
+std::string joined(const std::vector<int>& numbers) {
+    std::string text;
+    for (const int number : numbers) text += (text.empty() ? "" : ",") + std::to_string(number);
+    return text.empty() ? "0" : text;
+}
+
+// The boxes of the first seven days. The client wants a hero apart from the other assets.
 Value sevenBoxes(const Player& player) {
-    constexpr int A_HERO = 9;
     Value::List boxes;
     for (const Value& row : rows("s_active_gift_reward").list()) {
         if (row["active_id"] != SEVEN_DAYS) continue;
-        const bool hero = row["reward_assets"] == A_HERO;
-        boxes.push_back({{"boxId", row["reward_id"]}, {"giveAssets", hero ? "0" : row["reward_assets"]},
-                         {"assetsNum", hero ? "0" : row["reward_assets_num"]}, {"giveItemId", row["reward_item"]},
-                         {"itemNum", row["reward_item_num"]}, {"giveHeroId", hero ? row["reward_assets_num"] : Value(0)}});
+        auto kinds = numbers(row["reward_assets"]), amounts = numbers(row["reward_assets_num"]);
+        int hero = 0;
+        if (const auto place = std::find(kinds.begin(), kinds.end(), A_HERO) - kinds.begin(); place < std::ssize(kinds)) {
+            hero = amounts[static_cast<std::size_t>(place)];
+            kinds.erase(kinds.begin() + place), amounts.erase(amounts.begin() + place);
+        }
+        boxes.push_back({{"boxId", row["reward_id"]}, {"giveAssets", joined(kinds)}, {"assetsNum", joined(amounts)},
+                         {"giveItemId", row["reward_item"]}, {"itemNum", row["reward_item_num"]}, {"giveHeroId", hero}});
     }
-    const int days = player.day() - Player(player.state(), player.state()["born"].asNumber()).day() + 1;
-    return {{"maxBoxId", std::min(days, 7)}, {"hasBoxIds", player.part("sevenBoxes")["claimed"].asText()}, {"boxList", boxes}};
+    return {{"maxBoxId", openDays(player)}, {"hasBoxIds", player.part("sevenBoxes")["claimed"].asText()}, {"boxList", boxes}};
+}
+
+Value viewSevenBox(Player& player, const Value&) { return sevenBoxes(player); }
+
+Value getSevenBox(Player& player, const Value& asked) {
+    const Value boxes = player.part("sevenBoxes");
+    const int id = asked["boxId"].asInt();
+    check(id >= 1 && id <= openDays(player), TOO_EARLY);
+    const auto claimed = boxes["claimed"].has() ? numbers(boxes["claimed"]) : std::vector<int>{};
+    check(std::find(claimed.begin(), claimed.end(), id) == claimed.end(), CLAIMED);
+    boxes.set("claimed", (claimed.empty() ? "" : boxes["claimed"].asText() + ",") + std::to_string(id));
+
+    const Value reply = Value::Map();
+    player.rewardAll(reply, row("s_active_gift_reward", {{"active_id", SEVEN_DAYS}, {"reward_id", id}}));
+    reply.set("items", reply["itembonus"].has() ? reply["itembonus"] : Value(Value::List()));   // the names of this window
+    reply.set("omoney", reply["zkMoney"].asInt());
+    return reply;
+}
+
+// A box that opens by itself while the player is there, each later than the one before; none is left after the last.
+struct OnlineBox {
+    int stage;
+    double wait;   // seconds; -1: no box is left today
+};
+OnlineBox onlineBox(const Player& player) {
+    const Value online = player.today("onlineBox");
+    if (!online["since"].has()) online.set("since", player.now()), online.set("stage", 1);
+    const int stage = online["stage"].asInt();
+    const Value& box = row("s_online_box", {{"box_id", stage}});
+    if (!box.has()) return {stage, -1};
+    return {stage, std::max(0.0, std::ceil(online["since"].asNumber() + box["box_cdtime"].asNumber() - player.now()))};
+}
+
+Value openOnlineBox(Player& player, const Value&) {
+    const auto [stage, wait] = onlineBox(player);
+    check(wait >= 0, DAY_LIMIT);
+    check(wait == 0, TOO_EARLY);
+    const Value& box = row("s_online_box", {{"box_id", stage}});
+    player.earn(money::GOLD, box["box_give_money"].asNumber());
+    const Value given = player.give(box["box_item_id"], box["box_giveitem_num"].asInt());
+    const Value online = player.today("onlineBox");
+    online.set("stage", stage + 1), online.set("since", player.now());
+    const auto next = onlineBox(player);
+    return {{"onlineBox", {{"giveMoney", box["box_give_money"]}, {"giveOMoney", 0}, {"items", Value::List{given}},
+                           {"cdTime", next.wait}, {"stage", next.stage}}}};
+}
+
+// Points for being active open a row of boxes, one after another. What was done is counted by the client.
+Value getReward(Player& player, const Value&) {
+    const Value active = player.today("activity");
+    const int id = active["claimed"].asInt() + 1;
+    const Value& box = row("s_activity_reward", {{"reward_id", id}});
+    check(box.has(), CLAIMED);
+    active.set("claimed", id);
+    const Value reply = Value::Map();
+    player.rewardAll(reply, box);
+    reply.set("coupons", reply["cprice"].asInt());
+    reply.set("hasRewardId", id);
+    return reply;
 }
 
 const AtLogin gifts{[](Player& player, const Value& reply) {
-    const Value online = player.today("onlineBox"), active = player.today("activity");
-    const int stage = std::max(1, online["stage"].asInt());
-    if (!online["since"].has()) online.set("since", player.now());
-    const double wait = row("s_online_box", {{"box_id", stage}})["box_cdtime"].asNumber();
-    reply.set("onlineBox", {{"cdTime", std::max(0.0, std::ceil(online["since"].asNumber() + wait - player.now()))}, {"stage", stage}});
+    const Value active = player.today("activity");
+    const auto [stage, wait] = onlineBox(player);
+    reply.set("onlineBox", {{"cdTime", wait}, {"stage", stage}});
     reply.set("sevenBoxStatus", sevenBoxes(player));
     reply.set("activityInfo", {{"allActivityIdCount", active["counts"].has() ? active["counts"] : Value(Value::Map())},
                                {"userActivityValue", active["value"].asInt()}, {"hasRewardId", active["claimed"].asInt()}});
@@ -50,7 +123,11 @@ Value viewDailyReward(Player& player, const Value&) {
     return {{"rewardList", waiting.has() ? waiting : Value(Value::List())}};
 }
 
-const Commands commands{{"onlinebox!viewDailyReward", viewDailyReward}};
+const Commands commands{{"onlinebox!viewDailyReward", viewDailyReward},
+                        {"onlinebox!viewSevenBox", viewSevenBox},
+                        {"onlinebox!getSevenBox", getSevenBox},
+                        {"onlinebox!onLineBox", openOnlineBox},
+                        {"activity!getReward", getReward}};
 
 } // namespace
 

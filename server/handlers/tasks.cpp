@@ -1,7 +1,6 @@
 // Tasks: the main road and what branches off it, and the small things of each day.
+#include "runtime/files/json.h"
 #include "server/command.h"
-
-#include <sstream>
 
 namespace zenka::server {
 
@@ -10,14 +9,6 @@ namespace {
 constexpr int REACH_STAGE = 29;   // the kind of task whose target is a stage
 constexpr int FIRST_TASK = 1001;
 
-std::vector<int> numbers(const std::string& text) {
-    std::vector<int> all;
-    std::istringstream in(text);
-    for (std::string each; std::getline(in, each, ',');)
-        if (const int number = std::atoi(each.c_str())) all.push_back(number);
-    return all;
-}
-
 // The tasks that a player has behind him who has come this far, and those that wait for him.
 void walk(int task, int stage, Value::List& finished, const Value& open) {
     const Value& known = row("s_task", {{"task_id", task}});
@@ -25,7 +16,8 @@ void walk(int task, int stage, Value::List& finished, const Value& open) {
     const bool ahead = known["target_type"] == REACH_STAGE && known["target"].asInt() > stage;
     if (ahead || known["task_type"] != 1) return open.set(std::to_string(task), 0);
     finished.push_back(task);
-    for (const int next : numbers(known["next_task_ids"].asText())) walk(next, stage, finished, open);
+    for (const int next : numbers(known["next_task_ids"]))
+        if (next != 0) walk(next, stage, finished, open);
 }
 
 Value tasks(const Player& player) {
@@ -53,19 +45,74 @@ const AtLogin finished{[](Player& player, const Value& reply) {
     reply.set("everydayTask", states);
 }};
 
+Value entry(const std::string& id) {
+    const Value& task = row("s_task", {{"task_id", id}});
+    return {{"taskId", id}, {"money", task["money"]}, {"exp", task["exp"]}};
+}
+
 Value taskInfo(Player& player, const Value&) {
     const Value open = tasks(player)["open"];
     Value::List list;
     const Value progress = Value::Map();
     for (const auto& [id, done] : open.map()) {
-        const Value& task = row("s_task", {{"task_id", id}});
-        list.push_back({{"taskId", id}, {"money", task["money"]}, {"exp", task["exp"]}});
+        list.push_back(entry(id));
         progress.set(id, {{"s", done}});
     }
     return {{"taskInfo", {{"task", list}, {"taskStatus", progress}}}, {"refreshCount", 0}};
 }
 
-const Commands commands{{"task!taskInfo", taskInfo}};
+// Most goals are counted by the client alone; how far the roads are open is known here.
+Value finishTask(Player& player, const Value& asked) {
+    const Value all = tasks(player), open = all["open"];
+    const std::string id = asked["taskId"].asText();
+    check(open.find(id), GONE);
+    const Value& task = row("s_task", {{"task_id", id}});
+    check(task["open_lv"].asInt() <= player.level(), LEVEL_TOO_LOW);
+    check(task["target_type"] != REACH_STAGE || task["target"].asInt() <= player.info()["huntInfo"].asInt(), CONDITION);
+
+    open.remove(id);
+    all["finished"].add(std::atoi(id.c_str()));
+    const int before = player.level();
+    player.earn(money::GOLD, task["money"].asNumber());
+    player.learn(task["exp"].asNumber());
+    const Value reply{{"finishedRightnow", id}, {"money", task["money"]}, {"addExp", task["exp"]},
+                      {"exp", player.info()["expValue"]}, {"level", player.level()}};
+    if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
+
+    Value::List given, next;
+    for (const char* column : {"item_ps", "eq_ps"}) {   // {"1120032": 2}
+        const std::string text = task[column].asText();
+        const Value things = text.empty() ? Value(Value::Map()) : readJson(text);
+        for (const auto& [item, count] : things.map())
+            for (int i = 0; i < (column[0] == 'e' ? count.asInt() : 1); ++i) given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt()));
+    }
+    reply.set("addPackageItemList", given);
+    const Value progress = Value::Map();
+    for (const int follows : numbers(task["next_task_ids"])) {
+        if (follows == 0) continue;
+        open.set(std::to_string(follows), 0);
+        next.push_back(entry(std::to_string(follows)));
+        progress.set(std::to_string(follows), {{"s", 0}});
+    }
+    reply.set("nextTaskInfo", next);
+    reply.set("nextTaskInfoStatus", progress);
+    return reply;
+}
+
+Value finishSingleDayTask(Player& player, const Value& asked) {
+    const Value day = player.today("dayTasks");
+    const std::string id = asked["taskId"].asText();
+    const Value& task = row("s_everyday_task", {{"task_id", id}});
+    check(task.has(), GONE);
+    check(!day[id].has(), CLAIMED);
+    day.set(id, task["operate_num"].asText() + ",1");
+    player.learn(task["reward_user_exp"].asNumber());
+    return {{"exp", player.info()["expValue"]}, {"level", player.level()}, {"addExp", task["reward_user_exp"]}};
+}
+
+const Commands commands{{"task!taskInfo", taskInfo},
+                        {"task!finishTask", finishTask},
+                        {"task!finishSingleDayTask", finishSingleDayTask}};
 
 } // namespace
 

@@ -1,52 +1,80 @@
-// The program that a player starts. It loads the game package and hands the screen over to it.
-//   launcher [--headless PICTURE]   without a screen: says what it reached, and leaves a picture of it
-#include "handover/iapppatch.h"
+#include "launcher/main.h"
+
 #include "runtime/device/program.h"
-#include "runtime/device/window.h"
-#include "runtime/render/picture_file.h"
-#include "runtime/text/fonts.h"
+#include "runtime/device/settings.h"
 
-#include <cstdio>
-#include <dlfcn.h>
-#include <exception>
-#include <filesystem>
-#include <stdexcept>
-
-using namespace zenka;
+namespace zenka::launcher {
 
 namespace {
-
-Ref<Display> loadGame(const std::string& folder) {
-    void* library = dlopen((folder + "libBrellcove.so").c_str(), RTLD_NOW);
-    const auto* package = library ? static_cast<const GamePackage*>(dlsym(library, "gamePackage")) : nullptr;
-    if (!package) throw std::runtime_error(std::string("the game package cannot be loaded: ") + dlerror());
-    return package->makeRoot();
+constexpr const char* PACKAGE = "Brellcove.so";
 }
 
-void play(const std::string& folder, const char* picture) {
-    if (!fonts().addAll(FONT_LIST, "/usr/share/fonts/")) throw std::runtime_error("the game's fonts are not installed");
-    const auto program = make<Program>();
-    program->installFolder = folder;
-    const auto window = make<Window>(program->loop, "星垣奇谭");
-    const Ref<Display> root = program->loop->overlay->addChild(loadGame(folder));
-    dynamic_cast<IAppPatch&>(*root).setAssetFolderUrl(folder);
-
-    const auto turn = [&] { window->takeEvents(), program->loop->turn(); };
-    while (!picture && !program->loop->input->closed()) turn();
-    if (!picture) return;
-    for (int i = 0; i < 60; ++i) turn();
-    writePicture(picture, window->picture());
-    std::printf("reached: %s\n", root->name.c_str());
+Main::Main() {
+    name = "launcher";
+    program()->http->send({.url = program()->installFolder + "platformConfig.xml"}, bind(&Main::onConfiguration));
 }
 
-} // namespace
+void Main::onConfiguration(const HttpReply& reply) {
+    passed("configuration");
+    entrance_ = make<Entrance>(program()->extension);
+    pugi::xml_document configuration;
+    try {
+        configuration = readXml(reply.body);
+    } catch (const DataError&) {
+    }
+    const auto root = configuration.child("root");
+    if (!root) {
+        entrance_->alertShow("警告", "程序损坏！请到平台下载完整包", {"确定"}, bind(&Main::close));
+        return;
+    }
+    PlatformRun::loginURL.clear();
+    for (const auto& platform : root.children("platform"))
+        if (std::string_view(platform.attribute("id").value()) == textOf(root.child("id")))
+            PlatformRun::loginURL = textOf(root.child(("loginServer_" + std::string(platform.attribute("name").value())).c_str()));
 
-int main(int count, char** words) try {
-    const bool headless = count > 2 && std::string_view(words[1]) == "--headless";
-    play(std::filesystem::read_symlink("/proc/self/exe").parent_path().string() + "/", headless ? words[2] : nullptr);
-    freeReleased();
-    return 0;
-} catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 1;
+    runner_ = make<PlatformRun>(bind(&Main::onPlatform));
+    runner_->platformInit();
 }
+
+void Main::onPlatform() {
+    passed("channel");
+    view_ = make<ProloadView>(stage());
+    addChild(view_);
+    updater_ = make<UpdateTool>(entrance_, view_);
+    listen(updater_, UpdateTool::COMPLETE, &Main::onUpdated, {.once = true});
+    updater_->start(setting("updateServer").asText());
+}
+
+void Main::onUpdated() {
+    passed("resources");
+    const std::string folder = updater_->resourcePathAsUrl();
+    loader_ = make<CodePackageLoader>(PACKAGE, folder, folder);
+    listen(loader_, CodePackageLoader::FAILED, &Main::onFailed);
+    loader_->doLoad(bind(&Main::onGame));
+}
+
+void Main::onGame(const Ref<Display>& root) {
+    passed("package");
+    game_ = dynamic_cast<IAppPatch*>(root.get());
+    if (!game_) return onFailed(CodePackageLoader::Problem::BROKEN);
+    removeChild(view_);
+    view_->dispose();
+    game_->setPlatformRunner(runner_);
+    game_->setAssetFolderUrl(updater_->resourcePathAsUrl());
+    addChild(root);
+    raise(HANDED_OVER);
+}
+
+void Main::onFailed(CodePackageLoader::Problem problem) {
+    using enum CodePackageLoader::Problem;
+    const char* const message = problem == OTHER_RUNTIME ? "游戏需要新的客户端，请到平台下载完整包"
+                              : problem == UNSIGNED      ? "游戏程序没有通过校验，请到平台下载完整包"
+                                                         : "程序损坏！请到平台下载完整包";
+    entrance_->alertShow("警告", message, {"确定"}, bind(&Main::close));
+}
+
+void Main::close() { program()->ended = true; }
+
+void Main::passed(const char* step) { steps_.emplace_back(step, program()->loop->times->steady()); }
+
+} // namespace zenka::launcher

@@ -5,13 +5,20 @@
 #include <SDL.h>
 #include <algorithm>
 #include <cmath>
+#include <fstream>
 #include <numbers>
 
 namespace zenka {
 
 namespace {
 
-std::size_t framesOfWav(const std::string& path) { return (std::filesystem::file_size(path) - 44) / 4; }
+std::size_t loopOf(const std::string& piece) {   // in frames
+    std::ifstream list(SOUNDS "loops.txt");
+    std::string name;
+    for (std::size_t frames; list >> name >> frames;)
+        if (name == piece) return frames;
+    throw std::runtime_error(piece + " does not loop");
+}
 
 class Listener : public Object {
 public:
@@ -69,7 +76,7 @@ TEST_F(SoundsTest, MusicGoesRoundWithoutASeam) {
     constexpr std::size_t BEFORE = Samples::RATE / 20, AFTER = Samples::RATE * 19 / 100;
     double stumble = 0;
     for (const std::string piece : {"main_scene", "login_scene", "fight_scene", "boss_scene"}) {
-        const std::size_t loop = framesOfWav(SOUNDS + piece + ".wav");
+        const std::size_t loop = loopOf(piece);
         const double seconds = static_cast<double>(loop) / Samples::RATE;
         const auto playFile = [&](std::size_t knownLoop, const Play& how, double length) {
             Ref<Sound> music = load(piece + ".mp3", knownLoop);

@@ -1,14 +1,46 @@
 #include "game/remote/basemodel.h"
 
+#include "game/common/itemconsumeevent.h"
 #include "game/common/usermevent.h"
-#include "game/common/zenkaconfig.h"
+#include "game/player/usermodel.h"
+#include "game/tables/items.h"
+#include "game/tables/staticinfomanager.h"
 
 namespace zenka {
+
+void BaseModel::updateAsset(int gold, int premium, Premium way) {
+    userModel->updateMenoy(gold);
+    const int change = std::max(premium, 0);
+    userModel->updateZMenoy(way == SPENT ? -change : change);
+}
+
+void BaseModel::updateFame(int fame, bool set) { userModel->updateUserFame(fame, set ? UserModel::SET : UserModel::ADD); }
+
+void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value& params,
+                         const Callback<const Value&>& send, int count) {
+    const StaticInfoManager* const store = StaticInfoManager::getInstance();
+    BaseItemInfo* const item = store->getBaseItemInfo(itemId);
+    store->setMallType(item);
+
+    const auto request = make<ItemConusemrVO>();
+    request->itemID = itemId;
+    request->itemCount = count;
+    request->ConusemrID = consumeType;
+    request->ConusemrType = item->mall_type;
+    request->payparam = params;
+    request->backFun = send;
+    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
+}
+
+int BaseModel::getIngotItemPrice(const std::string& itemId, bool discount) {
+    const int price = StaticInfoManager::getInstance()->getBaseItemInfo(itemId)->z_price;
+    return discount && userModel->userVo()->isGlint > 0 ? price * 4 / 5 : price;
+}
 
 void BaseModel::netCall(std::string_view key, Callback<const Value&> callback, Value params,
                         const CallOptions& options) {
     if (!params.has()) params = Value::Map();
-    params.set("userId", readNumber(ZenkaConfig::getInstance()->userId));
+    params.set("userId", userModel->userVo()->userId);
     remote->load(key, params, callback, options);
 }
 

@@ -1,26 +1,43 @@
-// All art of the game's windows by atlas and picture. A window has its own atlas freed when it closes.
+// All pictures of the game's windows come from here, by the name of their atlas and their own. An atlas is made of its
+// two resources when it is first asked for: "<name>_p", its pages, and "<name>_x", the list of what lies on them.
+// Windows free theirs when they close; the resources stay loaded, so that it comes back at once.
 #pragma once
 
 #include "runtime/display/image.h"
-
-#include <map>
 
 namespace zenka {
 
 class ZenkaTextureManager : public Object {
 public:
-    static constexpr int FPS = 24;
+    static constexpr int FPS = 24;   // of all clips made here
 
+    static void open() { getInstance(); }
     static ZenkaTextureManager* getInstance();
+    static void close();   // frees all
 
     bool isExistMcCachedTexture(const std::string& name) const { return atlases_.contains(name); }
     Atlas* getMcCachedTexture(const std::string& name) const;
+    void cacheTexture(const std::string& name);
     void cacheTextureByNameAndAltas(const std::string& name, const Ref<Atlas>& atlas) { atlases_[name] = atlas; }
+    Atlas* getAtlasByName(const std::string& name);
     void clearDisposeTextureCache(const std::string& name);
+    void clearMonsterCache();
 
-    // None where there is no such atlas or picture.
-    Texture* getTextureByName(const std::string& atlas, const std::string& image) const;
-    std::vector<Ref<Texture>> getTexturesByName(const std::string& atlas, const std::string& prefix) const;
+    // None if the atlas is not loaded, or has no such picture.
+    Ref<Image> getImageByName(const std::string& atlas, const std::string& image);   // or the first frame of that name
+    Texture* getTextureByName(const std::string& atlas, const std::string& image);
+    std::vector<Ref<Texture>> getTexturesByName(const std::string& atlas, const std::string& prefix);
+    Ref<Image> getIconByName(const std::string& image);   // of an item, a hero ..., by its file name
+
+    // Clips stand at their first frame until they are played on a clock.
+    Ref<FrameClip> getMCByPrefix1(const std::string& atlas, const std::string& prefix, bool loop = true);
+    Ref<FrameClip> creatMcByAtlasName(const std::string& atlas, bool loop = false);   // of all its pictures
+    Ref<NineSlice> getScale9GridTextureByName(const std::string& atlas, const std::string& image, const Rect& middle);
+
+    // The battle's art, by the link name of its resources.
+    Ref<FrameClip> getBulletCartoonMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
+    Ref<FrameClip> getBuffMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
+    Ref<FrameClip> getSigleMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
 
 private:
     std::map<std::string, Ref<Atlas>> atlases_;

@@ -1,5 +1,6 @@
 #include "game/ui/gpureelbutton.h"
 
+#include "game/resources/soundmanager.h"
 #include "game/ui/layout.h"
 #include "runtime/base/errors.h"
 
@@ -32,6 +33,7 @@ void GpuReelButton::show(State state) {
 
 void GpuReelButton::showSkinDown() {
     currentState = DOWN;
+    SoundManager::getInstance()->playSound("click_button");
     Button::showSkinDown();
 }
 

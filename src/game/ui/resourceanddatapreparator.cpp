@@ -1,5 +1,7 @@
 #include "game/ui/resourceanddatapreparator.h"
 
+#include "game/resources/resourcefacade.h"
+
 #include <algorithm>
 
 namespace zenka {
@@ -11,6 +13,13 @@ void ResourceAndDataPreparator::addDataProxy(IDataProxy* proxy) {
 
 void ResourceAndDataPreparator::prepareAll(const Callback<>& onComplete) {
     onComplete_ = onComplete;
+    if (groups_.empty())
+        onResources();
+    else
+        ResourceLoadHelper::loadByRelateObjectArr(groups_, bind(&ResourceAndDataPreparator::onResources));
+}
+
+void ResourceAndDataPreparator::onResources() {
     if (proxies_.empty()) return onComplete_();
     for (const Ref<IDataProxy>& proxy : std::vector(proxies_)) proxy->prepareReady();
 }

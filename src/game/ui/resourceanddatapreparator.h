@@ -1,4 +1,4 @@
-// Gets ready what a panel needs before it is shown.
+// Gets ready what a panel needs before it is shown: resource groups first, then data.
 #pragma once
 
 #include "runtime/base/object.h"
@@ -17,12 +17,15 @@ public:
 
 class ResourceAndDataPreparator : public Object {
 public:
+    void addRelateObject(const std::string& group) { groups_.push_back(group); }
     void addDataProxy(IDataProxy* proxy);
     void prepareAll(const Callback<>& onComplete);
 
 private:
+    void onResources();
     void onData(const Event& event);
 
+    std::vector<std::string> groups_;
     std::vector<Ref<IDataProxy>> proxies_;   // that are not ready yet
     Callback<> onComplete_;
 };

@@ -1,10 +1,11 @@
 #include "runtime/controls/scroller.h"
 
-
 namespace zenka {
 
 namespace {
 constexpr float LEAST = 2.5f;   // units a frame step, or a pixel in each picture: slower motion is seen as creeping
+constexpr float SHORTEST_THUMB = 30;
+constexpr float LEAST_SQUEEZE = 0.3f;
 }
 
 // Within the ends, then on the nearest page; half way counts for the one nearer to the start.
@@ -22,6 +23,16 @@ void Scroller::Axis::approach(double seconds, float elastic) {
     at_ = step < std::abs(way) ? at_ + std::copysign(step, way) : target_;
 }
 
+// It is as long as the seen share of the content, and shorter while that is pulled beyond one of its ends.
+Scroller::Axis::Thumb Scroller::Axis::thumb() const {
+    const float whole = std::max(view_ * view_ / length_, SHORTEST_THUMB), way = view_ - whole;
+    const float at = way * shown_ / (view_ - length_);
+    const float beyond = std::max(-at, at - way);
+    if (beyond <= 0) return {at, whole};
+    const float squeezed = std::max(whole * std::max(LEAST_SQUEEZE, 1 - beyond / (view_ / 2)), SHORTEST_THUMB);
+    return {at < 0 ? 0 : view_ - squeezed, squeezed};
+}
+
 Scroller::Scroller(float width, float height) : across(false, width), down(true, height) {
     setClip(area());
     listen(this, Touch::EVENT, &Scroller::onTouch);
@@ -30,12 +41,23 @@ Scroller::Scroller(float width, float height) : across(false, width), down(true,
 void Scroller::setContent(const Ref<Display>& content) {
     if (content_) removeChild(content_);
     content_ = content;
+    if (!content) return stopGlide();
     addChildAt(content, 0);
     readPlace();
     place();
 }
 
+void Scroller::setThumbs(const Ref<Display>& forAcross, const Ref<Display>& forDown) {
+    across.thumb_ = forAcross, down.thumb_ = forDown;
+    for (const Axis* axis : {&across, &down}) {
+        axis->thumb_->setTouchable(false);
+        axis->thumb_->setVisible(false);
+        addChild(axis->thumb_);
+    }
+}
+
 void Scroller::goTo(float toAcross, float toDown, bool glides) {
+    if (!content_) return;
     readPlace();
     across.target_ = toAcross, down.target_ = toDown;
     if (glides) return startGlide();
@@ -45,6 +67,7 @@ void Scroller::goTo(float toAcross, float toDown, bool glides) {
 
 void Scroller::onTouch(const Touch& touch) {
     if (!content_) return;
+    if (cellsStay && touch.phase == Touch::Phase::BEGAN && under(touch.in(this)) != this) return;
 
     tap_.follow(touch);
     switch (touch.phase) {
@@ -80,6 +103,7 @@ void Scroller::startGlide() {
     if (clock_ || !stage() || !(across.enabled || down.enabled)) return;
     clock_ = stage()->clock;
     listen(clock_, Clock::SCREEN, &Scroller::glide);
+    showThumbs();
 }
 
 // Under the finger it follows twice as fast. When that is lifted, the pace goes down as evenly as all else.
@@ -90,9 +114,38 @@ void Scroller::glide(double seconds) {
     place();
     if (held_ || !across.still() || !down.still()) return;
 
-    unlisten(clock_, Clock::SCREEN, &Scroller::glide);
-    clock_ = nullptr;
+    stopGlide();
     raise(COMPLETE);
+}
+
+void Scroller::stopGlide() {
+    if (clock_) unlisten(clock_, Clock::SCREEN, &Scroller::glide);
+    clock_ = nullptr;
+    for (const Axis* axis : {&across, &down})
+        if (axis->thumb_) axis->thumb_->setVisible(false);
+}
+
+void Scroller::showThumbs() {
+    if (across.enabled) across.length_ = content_->width();
+    if (down.enabled) down.length_ = content_->height();
+    for (const Axis* axis : {&across, &down})
+        if (axis->thumb_)
+            axis->thumb_->setVisible(axis->enabled && axis->showsThumb && axis->length_ > axis->view_);
+    placeThumbs();
+}
+
+// A thumb lies half its thickness away from the edge.
+void Scroller::placeThumbs() {
+    if (Display* const thumb = across.thumb_; thumb && thumb->visible()) {
+        const auto [at, length] = across.thumb();
+        thumb->setWidth(length);
+        thumb->moveTo(at, down.view_ - thumb->height() * 1.5f);
+    }
+    if (Display* const thumb = down.thumb_; thumb && thumb->visible()) {
+        const auto [at, length] = down.thumb();
+        thumb->setHeight(length);
+        thumb->moveTo(across.view_ - thumb->width() * 1.5f, at);
+    }
 }
 
 // Its owner may have moved the content.
@@ -108,6 +161,7 @@ void Scroller::place() {
     if (across.enabled) content_->setX(whole(across.at_));
     if (down.enabled) content_->setY(whole(down.at_));
     across.shown_ = content_->x(), down.shown_ = content_->y();
+    placeThumbs();
     content_->raise(IN_SIGHT, Rect{-across.shown_, -down.shown_, across.view_, down.view_});
 }
 

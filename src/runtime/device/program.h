@@ -2,7 +2,9 @@
 // start, tests make their own, and everybody finds it through program().
 #pragma once
 
+#include "runtime/device/channelsdk.h"
 #include "runtime/device/mainloop.h"
+#include "runtime/device/nativeextension.h"
 #include "runtime/files/workers.h"
 #include "runtime/net/http.h"
 #include "runtime/sound/sounds.h"
@@ -20,6 +22,9 @@ public:
     const Ref<Workers> workers;
     const Ref<Http> http;
     const Ref<Sounds> sounds;
+    Ref<NativeExtension> extension;   // the device's own services; whoever makes the program brings them
+    Ref<ChannelSdk> channel;
+    bool ended = false;               // somebody has asked to leave the game
     int dotsPerInch = 96;        // of the screen
     std::string installFolder;   // what the program was shipped with; both end in "/"
     std::string dataFolder;      // what it may write

@@ -24,6 +24,8 @@ void readSettings(const std::string& installFolder) {
 
 void changeSetting(std::string_view name, const Value& value) { all().set(name, value); }
 
+bool hasSetting(std::string_view name) { return all().find(name); }
+
 Value setting(std::string_view name) {
     const Value* found = all().find(name);
     if (!found) throw std::runtime_error("the installation lacks the setting \"" + std::string(name) + "\"");

@@ -11,6 +11,8 @@ namespace zenka {
 void readSettings(const std::string& installFolder);   // raises a DataError if the file is missing or broken
 void changeSetting(std::string_view name, const Value& value);
 
+bool hasSetting(std::string_view name);
+
 // Raises an error that names the setting if the installation lacks it.
 Value setting(std::string_view name);
 

@@ -1,6 +1,7 @@
 #include "runtime/device/window.h"
 
 #include "runtime/device/events.h"
+#include "runtime/device/program.h"
 
 #include <SDL.h>
 #include <stdexcept>
@@ -21,6 +22,9 @@ Window::Window(MainLoop* loop, const char* title, int width, int height) : loop_
     if (!context_) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
 
     renderer_ = std::make_unique<Renderer>();
+    float dots = 0;
+    if (program() && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window_), &dots, nullptr, nullptr) == 0)
+        program()->dotsPerInch = static_cast<int>(dots);
     measure();
     listen(loop, MainLoop::DRAW, &Window::draw);
 }
@@ -56,5 +60,7 @@ void Window::draw() {
 }
 
 Pixels Window::picture() { return renderer_->read({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_); }
+
+void showSystemPointer(bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 
 } // namespace zenka

@@ -29,4 +29,6 @@ private:
     bool changes_ = true;
 };
 
+void showSystemPointer(bool shown);   // of the mouse
+
 } // namespace zenka

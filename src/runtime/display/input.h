@@ -38,6 +38,7 @@ public:
     void pressKey(const KeyPress& key) { add({.kind = Deed::KEY, .key = key}); }
     void type(const Typing& typing) { add({.kind = Deed::TYPE, .typing = typing}); }
     void closeWindow() { add({Deed::CLOSE}); }
+    Point pointer() const { return pointer_; }   // where mouse or finger were last, in pixels of the window
     bool closed() const { return closed_; }   // somebody closed the window, and no listener took that
 
     void deliver();
@@ -82,6 +83,7 @@ private:
     std::vector<Weak<Object>> lockers_;
     Side* down_ = nullptr;      // where the touch is
     std::int64_t finger_ = MOUSE;
+    Point pointer_;
     bool closed_ = false;
 };
 

@@ -11,6 +11,15 @@ namespace zenka {
 namespace {
 using Time = std::chrono::steady_clock;
 constexpr auto MOST = std::chrono::milliseconds(4);   // a turn; what is left waits for the next one
+
+class Soon : public Question {
+public:
+    explicit Soon(Callback<> call) : Question(call), call_(std::move(call)) {}
+
+private:
+    void answer() override { call_(); }
+    const Callback<> call_;
+};
 }
 
 Answers::Answers() : context_(std::make_unique<asio::io_context>()) {
@@ -31,6 +40,12 @@ void Answers::deliver(double wait) {
 
 bool Answers::awaited() const {
     return others_.use_count() > 1 || std::ranges::any_of(open_, [](Question* open) { return !open->disposed(); });
+}
+
+void Answers::soon(Callback<> call) {
+    const auto question = make<Soon>(std::move(call));
+    expect(question);
+    giveBack(question);
 }
 
 void Answers::giveBack(Question* question) {

@@ -45,6 +45,9 @@ public:
     bool awaited() const;
     std::shared_ptr<void> underWay() { return others_; }
 
+    // Calls before the next step, and never inside the call that asks.
+    void soon(Callback<> call);
+
     // Other threads know a question by its plain pointer. It stays until they give it back, cancelled or not.
     void expect(Question* question) { open_.emplace_back(question); }
     void giveBack(Question* question);   // from any thread

@@ -84,7 +84,8 @@ std::optional<std::string> Zip::read(const std::string& name) const {
     return bytes;
 }
 
-void Zip::unpackInto(const std::filesystem::path& folder, const std::function<void(double)>& progress) const {
+void Zip::unpackInto(const std::filesystem::path& folder, const std::function<void(double)>& progress,
+                     std::string_view last) const {
     const auto count = static_cast<zip_uint64_t>(zip_get_num_entries(archive_, 0));
     std::uint64_t all = 0;
     for (zip_uint64_t i = 0; i < count; ++i) {
@@ -95,11 +96,11 @@ void Zip::unpackInto(const std::filesystem::path& folder, const std::function<vo
     }
 
     std::uint64_t done = 0;
-    for (zip_uint64_t i = 0; i < count; ++i) {
+    const auto unpack = [&](zip_uint64_t i) {
         const std::string_view name = statOf(archive_, i).name;
         if (name.ends_with('/')) {
             std::filesystem::create_directories(folder / name);
-            continue;
+            return;
         }
 
         NewFile file(folder / name);
@@ -109,9 +110,18 @@ void Zip::unpackInto(const std::filesystem::path& folder, const std::function<vo
             if (progress) progress(static_cast<double>(done) / static_cast<double>(all));
         });
         if (!file.putInPlace()) throw std::runtime_error("cannot write " + std::string(name));
+    };
+    for (zip_uint64_t i = 0; i < count; ++i)
+        if (last.empty() || statOf(archive_, i).name != last) unpack(i);
+    syncTo(folder);
+    if (const auto index = last.empty() ? -1 : zip_name_locate(archive_, std::string(last).c_str(), 0); index >= 0) {
+        unpack(static_cast<zip_uint64_t>(index));
+        syncTo(folder);
     }
+}
 
-    // One wait for the disk instead of one a file: whoever notes the new version next must be able to rely on it.
+// One wait for the disk instead of one a file: whoever notes the new version next must be able to rely on it.
+void Zip::syncTo(const std::filesystem::path& folder) const {
     const int disk = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     const bool safe = disk >= 0 && syncfs(disk) == 0;
     if (disk >= 0) close(disk);

@@ -1,5 +1,8 @@
 #include "runtime/render/picture_file.h"
 
+#include "runtime/base/value.h"
+#include "runtime/files/file.h"
+
 #include <SDL_image.h>
 #include <memory>
 #include <stdexcept>
@@ -12,25 +15,42 @@ using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
 [[noreturn]] void fail(const std::string& path) { throw std::runtime_error(path + ": " + SDL_GetError()); }
 
+// The library keeps an error text for each thread, and other cores' threads are not its own.
+struct Errors {
+    ~Errors() { SDL_TLSCleanup(); }
+};
+
 } // namespace
 
-Pixels readPicture(const std::string& path) {
-    const Surface file(IMG_Load(path.c_str()), SDL_FreeSurface);
-    if (!file) fail(path);
-    const Surface plain(SDL_ConvertSurfaceFormat(file.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!plain) fail(path);
+Pixels unpackPicture(std::string_view file) {
+    static const int prepared = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);   // once, for all threads
+    (void)prepared;
+    const Errors errors;
+    const Surface picture(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
+    const Surface plain(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
+                        SDL_FreeSurface);
+    if (!plain) throw DataError(std::string("a picture cannot be read: ") + SDL_GetError());
 
-    Pixels pixels{plain->w, plain->h, {}};
-    pixels.bytes.reserve(static_cast<std::size_t>(plain->w) * plain->h * 4);
+    Pixels pixels{plain->w, plain->h, std::vector<std::uint8_t>(static_cast<std::size_t>(plain->w) * plain->h * 4)};
+    std::uint8_t* out = pixels.bytes.data();
     for (int y = 0; y < plain->h; ++y) {
         const auto* pixel = static_cast<const std::uint8_t*>(plain->pixels) + y * plain->pitch;
-        for (int x = 0; x < plain->w; ++x, pixel += 4) {
-            for (int part = 0; part < 3; ++part)
-                pixels.bytes.push_back(static_cast<std::uint8_t>((pixel[part] * pixel[3] + 127) / 255));
-            pixels.bytes.push_back(pixel[3]);
+        for (int x = 0; x < plain->w; ++x, pixel += 4, out += 4) {
+            for (int part = 0; part < 3; ++part) out[part] = static_cast<std::uint8_t>((pixel[part] * pixel[3] + 127) / 255);
+            out[3] = pixel[3];
         }
     }
     return pixels;
+}
+
+Pixels readPicture(const std::string& path) {
+    const auto file = readFile(path);
+    if (!file) throw std::runtime_error(path + ": there is no such file");
+    try {
+        return unpackPicture(*file);
+    } catch (const DataError& error) {
+        throw std::runtime_error(path + ": " + error.what());
+    }
 }
 
 void writePicture(const std::string& path, const Pixels& pixels) {

@@ -1,9 +1,12 @@
 #include "runtime/render/renderer.h"
 
 #include "runtime/base/errors.h"
+#include "runtime/render/texture_file.h"
 
 #include <GLES3/gl3.h>
+#include <chrono>
 #include <cstddef>
+#include <limits>
 #include <malloc.h>
 #include <stdexcept>
 
@@ -94,6 +97,34 @@ GLuint makeTexture(int width, int height, const Pixels& pixels) {
     return texture;
 }
 
+// Some drivers take ASTC and unpack it on the game's thread, for a sixth of a second a page. They are known by the time
+// that they take, and get pixels.
+bool readsAstc() {
+    GLint count = 0;
+    glGetIntegerv(GL_NUM_EXTENSIONS, &count);
+    const auto name = [](GLint i) { return reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i))); };
+    bool says = false;
+    for (GLint i = 0; i < count; ++i) says = says || std::string_view(name(i)) == "GL_KHR_texture_compression_astc_ldr";
+    if (!says) return false;
+
+    constexpr int SIDE = 256;
+    constexpr unsigned ASTC_4X4 = 0x93B0;
+    constexpr std::uint8_t GREY[16] = {0xFC, 0xFD, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0, 0x80, 0, 0x80, 0, 0x80, 0xFF, 0xFF};
+    Pixels plain{SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4)}, blocks{SIDE, SIDE, {}, ASTC_4X4};
+    for (int i = 0; i < SIDE * SIDE / 16; ++i) blocks.bytes.insert(blocks.bytes.end(), std::begin(GREY), std::end(GREY));
+    const auto seconds = [](const Pixels& pixels) {
+        double best = std::numeric_limits<double>::max();
+        for (int i = 0; i < 3; ++i) {
+            const auto start = std::chrono::steady_clock::now();
+            const GLuint texture = makeTexture(SIDE, SIDE, pixels);
+            best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+            glDeleteTextures(1, &texture);
+        }
+        return best;
+    };
+    return seconds(blocks) < 3 * seconds(plain);
+}
+
 GLuint makeShader(GLenum kind, const char* text) {
     const GLuint shader = glCreateShader(kind);
     glShaderSource(shader, 1, &text, nullptr);
@@ -146,6 +177,8 @@ Renderer::Program Renderer::link(const char* pixelShader) {
 
 Renderer::Renderer() : context_(++lastContext), pictures_(link(PICTURES)), all_(link(ALL)) {
     context = context_;
+    static const bool compressed = readsAstc();   // the same for all contexts of a device
+    wantedForm = compressed ? TextureForm::BLOCKS : TextureForm::PIXELS;
     // A driver without a GPU takes megabytes for each frame and gives them back. Keeping them halves its time.
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 64 << 20);

@@ -45,6 +45,32 @@ std::string textOf(std::u32string_view characters) {
     return text;
 }
 
+std::u16string toUnits(std::string_view text) {
+    std::u16string units;
+    while (!text.empty()) {
+        const char32_t character = takeCharacter(text);
+        if (unitsOf(character) == 1) {
+            units += static_cast<char16_t>(character);
+        } else {
+            units += static_cast<char16_t>(0xD7C0 + (character >> 10));
+            units += static_cast<char16_t>(0xDC00 | (character & 0x3FF));
+        }
+    }
+    return units;
+}
+
+std::string textOf(std::u16string_view units) {
+    std::string text;
+    for (std::size_t i = 0; i < units.size(); ++i) {
+        const char32_t unit = units[i], next = i + 1 < units.size() ? units[i + 1] : 0;
+        const bool first = (unit & 0xFC00) == 0xD800, second = (unit & 0xFC00) == 0xDC00;
+        const bool pair = first && (next & 0xFC00) == 0xDC00;
+        addCharacter(text, pair ? 0x10000 + ((unit & 0x3FF) << 10) + (next & 0x3FF) : first || second ? 0xFFFD : unit);
+        if (pair) ++i;
+    }
+    return text;
+}
+
 std::size_t unitCount(std::string_view text) {
     std::size_t count = 0;
     while (!text.empty()) count += unitsOf(takeCharacter(text));

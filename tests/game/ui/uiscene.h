@@ -21,7 +21,8 @@ protected:
         cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46}, {"fullscreenRedBackImage", 107, 107},
                                {"fullscreenBorderImage", 181, 277}, {"bgIn", 462, 129}, {"line", 400, 5},
                                {"btnOk", 150, 60, 4}, {"btnCancel", 150, 60, 4}, {"returnButton", 68, 68, 4},
-                               {"BagItemBackMovie", 84, 86, 3}, {"bigXueChu", 130, 60, 4}});
+                               {"BagItemBackMovie", 84, 86, 3}, {"jinbiListBackImage", 78, 56}, {"jinbiIconImage", 44, 44}, {"yuanbaoIconImage", 46, 44}, {"tiliIconImage", 44, 44}, {"addButton", 50, 50, 4},
+                               {"bigXueChu", 130, 60, 4}});
         cache("base_ui3_gpu", {{"alertBg", 490, 334}, {"floatBg", 620, 50}, {"qianWangHuoQuBtn", 160, 60, 4}});
         cache("ui_guide_gpu", {{"ClickTips", 146, 150, 8}, {"HandSuperEffect", 210, 200, 8}});
     }

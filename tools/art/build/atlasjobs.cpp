@@ -1,10 +1,13 @@
 #include "jobs.h"
+#include "kit/uses.h"
 #include "pages/atlaswriter.h"
 #include "regionframes.h"
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 namespace art {
@@ -30,6 +33,36 @@ void addPicture(pages::AtlasWriter& writer, const RegionFrame& frame, Canvas& pi
                 whole = {reach - part.x, reach - part.y, all.w - 2 * reach, all.h - 2 * reach};
             writer.add(frame.name, picture, part, whole, region.text("slice"));
         }
+}
+
+// A region that an artist has finished: finished/atlas/<atlas>/<region>.png, at the size that the window expects.
+std::string finishedFolder(const std::string& atlas) { return "finished/atlas/" + atlas + "/"; }
+
+Canvas readPicture(const std::string& file) {
+    cairo_surface_t* surface = cairo_image_surface_create_from_png(file.c_str());
+    if (const cairo_status_t status = cairo_surface_status(surface)) throw std::runtime_error(file + ": " + cairo_status_to_string(status));
+    Canvas picture(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
+    cairo_set_source_surface(picture.c, surface, 0, 0);
+    cairo_paint(picture.c);
+    cairo_surface_destroy(surface);
+    return picture;
+}
+
+Canvas pictureOf(const RegionFrame& frame, const std::string& atlas) {
+    const std::string file = finishedFolder(atlas) + frame.name + ".png";
+    return std::filesystem::exists(file) ? readPicture(file) : draw(frame);
+}
+
+std::string finishedIn(const std::string& atlas) {
+    std::set<std::string> files;
+    std::error_code none;
+    for (const auto& entry : std::filesystem::directory_iterator(finishedFolder(atlas), none)) {
+        std::ifstream file(entry.path(), std::ios::binary);
+        files.insert(entry.path().filename().string() + " " + sumOf({std::istreambuf_iterator<char>(file), {}}) + "\n");
+    }
+    std::string list;
+    for (const std::string& file : files) list += file;
+    return list;
 }
 
 using Complaints = std::vector<std::string>;
@@ -72,7 +105,7 @@ void drawAtlas(const std::string& recipe, const std::string& folder) {
             const std::vector<RegionFrame> frames = framesOf(region);
             if (takesNeighbours(frames)) greedy.push_back(region.name);
             for (const RegionFrame& frame : frames) {
-                Canvas picture = draw(frame);
+                Canvas picture = pictureOf(frame, atlas.name);
                 if (atlas.loose)
                     picture.save(path + "/" + frame.name);
                 else
@@ -98,7 +131,8 @@ std::vector<Job> atlasJobs() {
     std::vector<Job> jobs;
     for (const std::filesystem::path& file : files)
         jobs.push_back(
-            {"atlas/" + file.stem().string(), [file](const std::string& folder) { drawAtlas(file.string(), folder); }});
+            {"atlas/" + file.stem().string(), [file](const std::string& folder) { drawAtlas(file.string(), folder); },
+             finishedIn(file.stem())});
     return jobs;
 }
 

@@ -1,0 +1,10 @@
+# Names the runtime by its headers and the compiler's switches: whoever was built against others does not fit.
+file(GLOB_RECURSE HEADERS ${SOURCE}/src/runtime/*.h ${SOURCE}/src/handover/*.h)
+list(SORT HEADERS)
+set(ALL "${FLAGS}")
+foreach(HEADER ${HEADERS})
+    file(MD5 ${HEADER} DIGEST)
+    string(APPEND ALL ${DIGEST})
+endforeach()
+string(MD5 BUILD "${ALL}")
+file(CONFIGURE OUTPUT ${OUTPUT} CONTENT "#pragma once\n\nnamespace zenka {\ninline constexpr const char* RUNTIME_BUILD = \"${BUILD}\";\n}\n")

@@ -1,0 +1,105 @@
+// The bag: selling, using, gems into better gems, more cells.
+#include "server/command.h"
+
+#include <sstream>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr int EQUIPMENT = 1, CHEST = 15;
+
+void remove(const Player& player, const Value& gone) {
+    Value::List left;
+    const Value bag = player.bag();
+    for (const Value& each : bag.list())
+        if (each["userPackageId"] != gone["userPackageId"]) left.push_back(each);
+    player.state().set("UserPackageItemList", left);
+}
+
+// "17,3;21,1": three of row 17 and one of row 21.
+Value saleItem(Player& player, const Value& asked) {
+    std::istringstream entries(asked["itemInfo"].asText());
+    double price = 0;
+    for (std::string entry; std::getline(entries, entry, ';');) {
+        const auto parts = numbers(entry);
+        if (parts.size() != 2) continue;
+        const Value sold = player.piece(parts[0]);
+        const int each = item(sold["itemId"])["sell_price"].asInt();
+        check(parts[1] > 0 && each >= 0 && sold["userHeroId"] == -1, IMPOSSIBLE);
+        price += static_cast<double>(each) * parts[1];
+        if (sold["itemType"] == EQUIPMENT) remove(player, sold);
+        else player.take(sold["itemId"], parts[1]);
+    }
+    player.earn(money::GOLD, price);
+    return {{"tprice", price}};
+}
+
+// Opens a chest, which may want a key. What is in it has the chest's number in the tables of events.
+Value useItem(Player& player, const Value& asked) {
+    constexpr int CHEST_CONTENTS = 9;
+    enum Key { NONE = 0, GOLD = 1, SILVER = 2, INGOTS = 3, STAR_SOULS = 6, ITEM = 7 };
+    const Value used = player.piece(asked["userPackageId"]);
+    check(used["itemType"] == CHEST, IMPOSSIBLE);
+    const Value id = item(used["itemId"])["item_effect_value"];
+    const Value& chest = row("s_chests_key", {{"chests_id", id}});
+    const double need = chest["need_count"].asNumber();
+    switch (chest["key_type"].asInt()) {
+    case NONE: break;
+    case GOLD: player.pay(money::GOLD, need); break;
+    case SILVER: player.pay(money::SILVER, need); break;
+    case INGOTS: player.pay(money::INGOTS, need); break;
+    case STAR_SOULS: player.pay(money::STAR_SOULS, need); break;
+    case ITEM: player.take(chest["need_item_id"], static_cast<int>(need)); break;
+    default: refuse(CLOSED);
+    }
+    player.take(used["itemId"]);
+
+    const Value found = Value::Map(), awards = Value::Map();
+    player.rewardAll(found, row("s_active_gift_reward", {{"active_id", CHEST_CONTENTS}, {"reward_id", id}}));
+    const std::pair<const char*, const char*> names[] = {{"1", "money"}, {"3", "zkMoney"}, {"4", "userExp"}, {"5", "reputation"}};
+    for (const auto& [number, name] : names)
+        if (found[name].has()) awards.set(number, found[name]);
+    if (found["itembonus"].has()) awards.set("7", 1);
+    return {{"awardMap", awards}, {"level", player.level()},
+            {"addPackageList", found["itembonus"].has() ? found["itembonus"] : Value(Value::List())}};
+}
+
+// Three gems make one of the next level. Those that are missing may be bought on the way.
+Value packGemstoneSynthesis(Player& player, const Value& asked) {
+    const Value& way = row("s_item_synthesis", {{"item_id", asked["itemID"]}});
+    check(way.has(), CONDITION);
+    const int own = asked["useCount"].asInt(), bought = asked["pay_item_count"].asInt(), need = way["item_count"].asInt();
+    check(own >= 0 && bought >= 0 && own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);
+    const Value reply = Value::Map();
+    if (bought > 0) {
+        const double cost = item(asked["itemID"])["z_price"].asNumber() * bought;
+        check(cost > 0, TOO_FEW_ITEMS);
+        player.pay(money::INGOTS, cost);
+        reply.set("payOmoney", cost);
+    }
+    player.take(asked["itemID"], own);
+    const int made = (own + bought) / need * way["target_item_count"].asInt();
+    reply.set("addPackageList", Value::List{player.give(way["target_item_id"], made)});
+    return reply;
+}
+
+Value extendGrid(Player& player, const Value& asked) {
+    const Value bag = player.part("bagCells"), reply = Value::Map();
+    const int next = bag["extended"].asInt() + 1;
+    const Value& step = row("s_extend_grid", {{"extend_count", next}});
+    check(step.has(), DAY_LIMIT);
+    player.payFor(step["item_id"], step["item_count"].asInt(), asked, reply);
+    bag.set("extended", next);
+    player.info().set("gridCount", player.info()["gridCount"].asInt() + step["add_grid"].asInt());
+    return reply;
+}
+
+const Commands commands{{"userPackage!saleItem", saleItem},
+                        {"userPackage!useItem", useItem},
+                        {"userPackage!extendGrid", extendGrid},
+                        {"mania!packGemstoneSynthesis", packGemstoneSynthesis}};
+
+} // namespace
+
+} // namespace zenka::server

@@ -1,0 +1,81 @@
+// The player's heroes and their big skills. The line-up comes first in the list, then the most experienced.
+#pragma once
+
+#include "game/common/iremote.h"
+#include "game/player/herovo.h"
+#include "runtime/module/module.h"
+
+namespace zenka {
+
+class UserModel;
+
+class HeroModel : public Model {
+public:
+    using Heroes = std::vector<Ref<HeroVo>>;
+
+    HeroModel();
+    ~HeroModel() override;
+
+    // The server's list of heroes, at the login
+    void updateHeroData(const Value& list);
+    Heroes parseHeroData(const Value& list, bool targetMode = false);   // another player's leave one's own alone
+
+    const Heroes& starArr() const { return heroes_; }
+    static HeroVo* getUserHeroVOByHeroId(int userHeroId);   // none for -1 and for heroes that are not there, as below
+    HeroVo* getHeroByUserHeroId(int userHeroId) const;
+    HeroVo* getHeroById(int heroId) const;                  // by the static id, like hasHero()
+    HeroVo* getMainHeroVo() const;                          // the player's own character
+    std::vector<HeroVo*> getChangZhangHeroArr() const;      // the line-up
+    bool hasHero(int heroId) const;                         // in any of its forms
+    int getHeroIdByCardId(const std::string& itemId) const; // 0 if the item is no hero's card
+
+    void addNewStar(const HeroInfo* info, int userHeroId, double star = 0);
+    void addFirstStar(const HeroInfo* info, int userHeroId, double star = 0);   // into the first place of the line-up
+    void heroGetExp(int heroId, unsigned exp, unsigned level);
+    void heroGetExpByUserHeroId(int userHeroId, unsigned exp, unsigned level);
+    void deleteHero(int heroId);
+    void saveFomation(const Value& saved);   // "embattle": the heroes in the line-up with their places
+    void sortAllHero();
+    static void sortAllHero(Heroes& heroes);
+
+    // What a hero wears, by its place in the bag; "" takes it off
+    void updateHeroEquip(int userHeroId, const std::string& soleId, int slot);
+    void updateHeroEquipByVo(HeroVo* hero, const std::string& soleId, int slot);
+
+    // These ask the server. The callback gets the reply; a refused change of equipment is only told to the player.
+    void takeOnEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
+                     int slot);
+    void takeOffEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
+                      int slot);
+    void takeMedicine(double userId, int userHeroId, const std::string& itemId, const Callback<const Value&>& done);
+    bool throwError(const Value& reply);   // true if the server has refused; then the player has been told
+
+    // Big skills
+    using Skills = std::vector<Ref<UserSkillVO>>;
+    const Skills& heroSkillList() const { return skills_; }
+    void initUserSkillList(const Value& entries) { addSkillToHasSkillList(entries); }
+    void addSkillToHasSkillList(const Value& entries);
+    void reInitHeroSkillList(const Value& slots);   // the places as they were saved
+    Skills getSlotSkillList() const;
+    Skills getAllSkillList() const;                 // those that could still be put somewhere, and those to come
+    Skills getHeroSlillList() const;                // of the line-up
+    Skills getEndlessSkillList() const;
+
+    int getDefenceValue() const;                          // the fight value of the line-up
+    static int getDefenceValue(const Heroes& heroes);     // of all of these
+
+private:
+    void add(const HeroInfo* info, int userHeroId, double star, int fieldNum);
+    void onTakenOn(const Callback<const Value&>& done, int userHeroId, const std::string& soleId, int slot,
+                   const Value& reply);
+    void onTakenOff(const Callback<const Value&>& done, const Value& reply);
+    void equipmentChanged();
+
+    Heroes heroes_;
+    Skills skills_;
+
+    Inject<UserModel> userModel;
+    Inject<IRemote> remote;
+};
+
+} // namespace zenka

@@ -1,0 +1,248 @@
+#include "game/player/usermodel.h"
+
+#include "game/common/activityevent.h"
+#include "game/common/feedevent.h"
+#include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
+#include "game/common/itemconsumeevent.h"
+#include "game/common/stagemessageevent.h"
+#include "game/common/timemanager.h"
+#include "game/common/topfightdataevent.h"
+#include "game/common/usermevent.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/openmanager.h"
+#include "game/remote/remotelist.h"
+#include "game/resources/languagemanager.h"
+#include "game/tables/staticinfomanager.h"
+#include "runtime/device/program.h"
+
+namespace zenka {
+
+namespace {
+
+constexpr int PHYSICAL_BASE = 200;   // the stamina maximum without any benefit
+
+// From these levels on, a player has at least the stamina maximum of this VIP grade.
+struct Band {
+    int level, grade;
+};
+constexpr Band BANDS[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {INT_MIN, 0}};
+
+constexpr double HOUR = 3600;
+
+// Wraps instead of overflowing.
+int changed(int value, int amount, UserModel::Change change) {
+    return change == UserModel::SET ? amount : toInt(static_cast<double>(value) + amount);
+}
+
+} // namespace
+
+void UserModel::updateName(const std::string& name, double id, const std::string& picture) {
+    userVo_->userName = name;
+    userVo_->userId = id;
+    if (!picture.empty()) {
+        userVo_->userPic = picture;
+        if (const auto up = picture.find("../"); up != picture.npos) userVo_->userPic.erase(up, 3);
+    }
+    everywhere->raise(UserMEvent::UPDATE_USER_NAME_PIC, *userVo_);
+}
+
+void UserModel::updateExp(double exp, int level, const Value& levelUp) {
+    const int before = userVo_->userLv;
+    userPrevData_ = {before, userVo_->physicalValue, before + 5};
+
+    userVo_->userExp = exp;
+    if (level != -1) userVo_->userLv = level;
+    if (levelUp.has()) {
+        updatePhysicalMax();
+        everywhere->raise(UserMEvent::USER_LV_UP, *userVo_);
+        const int reached = userVo_->userLv;
+        if (reached >= 15 && reached % 5 == 0) everywhere->raise(FeedEvent::FEED_SEND, "8");
+    }
+    everywhere->raise(UserMEvent::UPDATE_USER_EXP, *userVo_);
+}
+
+void UserModel::updateMenoy(double amount, Change change) {
+    if (amount == 0) return;
+
+    userVo_->userMenoy = std::max(0.0, change == SET ? amount : userVo_->userMenoy + amount);
+    everywhere->raise(UserMEvent::UPDATE_USER_MENOY, *userVo_);
+}
+
+void UserModel::updateZMenoy(int amount, Change change) {
+    userVo_->userZMenoy = std::max(0, changed(userVo_->userZMenoy, amount, change));
+    everywhere->raise(UserMEvent::UPDATE_USER_ZMENOY, *userVo_);
+}
+
+void UserModel::updateScore(int amount, Change change) {
+    userVo_->userScore = changed(userVo_->userScore, amount, change);
+    everywhere->raise(UserMEvent::UPDATE_USER_SCORE, *userVo_);
+}
+
+void UserModel::updateUserFame(int amount, Change change) {
+    if (amount == 0) return;
+    userVo_->userFame = changed(userVo_->userFame, amount, change);
+    everywhere->raise(UserMEvent::UPDATE_User_Fame);
+}
+
+void UserModel::updateBonusStar(int amount, Change change) {
+    userVo_->userBonusStar = changed(userVo_->userBonusStar, amount, change);
+    everywhere->raise(UserMEvent::UPDATE_USER_BONUSSTAR, *userVo_);
+}
+
+void UserModel::updatePower(int amount, Change change) {
+    if (amount == 0) return;
+    userVo_->userPower = changed(userVo_->userPower, amount, change);
+    everywhere->raise(UserMEvent::UPDATE_USER_POWER, *userVo_);
+}
+
+void UserModel::updateFactionContribution(int amount, Change change) {
+    if (amount == 0) return;
+    userVo_->factionContribution = (change == SET ? 0 : userVo_->factionContribution) + static_cast<unsigned>(amount);
+    everywhere->raise(UserMEvent::UPDATE_USER_FACTION_CONTRIBUTION, *userVo_);
+}
+
+void UserModel::updateVip(int grade) {
+    userVo_->vip = grade;
+    updatePhysicalMax();
+    everywhere->raise(UserMEvent::UPDATE_USER_VIP, *userVo_);
+}
+
+void UserModel::updateBuyOZmoney(double amount) {
+    userVo_->buyOZmoney = amount;
+    everywhere->raise(UserMEvent::UPDATE_USER_buyOZmoney, *userVo_);
+}
+
+void UserModel::updateDailyChargeOmoney(double amount, Change change) {
+    userVo_->dailyChargeOmoney = amount + (change == SET ? 0 : userVo_->dailyChargeOmoney);
+    everywhere->raise(UserMEvent::UPDATE_DAILY_CHARGE_OMONEY);
+}
+
+void UserModel::setStarSoul(const Value& counts) {
+    const auto count = [&](std::size_t i) { return i < counts.list().size() ? counts.list()[i].asInt() : 0; };
+    userVo_->userStarSoul1 = count(0);
+    userVo_->userStarSoul2 = count(1);
+    userVo_->userStarSoul3 = count(2);
+}
+
+void UserModel::updateStarSoul(int blue, int purple, int gold, Change change) {
+    userVo_->userStarSoul1 = changed(userVo_->userStarSoul1, blue, change);
+    userVo_->userStarSoul2 = changed(userVo_->userStarSoul2, purple, change);
+    userVo_->userStarSoul3 = changed(userVo_->userStarSoul3, gold, change);
+    everywhere->raise(UserMEvent::UPDATE_USER_STARSOUL, *userVo_);
+}
+
+void UserModel::updateOnlineBoxTep(int stage) {
+    userVo_->onlineBoxTep = stage;
+    everywhere->raise(UserMEvent::UPDATE_ONLINEBOX_TEP);
+}
+
+void UserModel::updateInfFightWaveId(int waveId, Change change) {
+    userVo_->infFightWaveId = changed(userVo_->infFightWaveId, waveId, change);
+}
+
+// Stamina
+
+void UserModel::updatePhysical(int amount, Change change) {
+    const int value = changed(userVo_->physicalValue, amount, change);
+    userVo_->physicalValue = change == SET ? value : std::min<int>(value, userVo_->physicalMax);
+    everywhere->raise(UserMEvent::UPDATE_USER_PHYSICAL, *userVo_);
+}
+
+void UserModel::updateBuyPhisicalCount(int amount, Change change) {
+    userVo_->buyPhisicalCount = changed(userVo_->buyPhisicalCount, amount, change);
+    everywhere->raise(UserMEvent::BUY_PHYSICAL_COUNT, *userVo_);
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, 3, 1);
+}
+
+void UserModel::updatePhysicalMax() {
+    const int level = userVo_->userLv;
+    const int ofLevel = std::ranges::find_if(BANDS, [=](const Band& band) { return level >= band.level; })->grade;
+    const int grade = std::max(userVo_->vip, ofLevel);
+    userVo_->physicalMax = VipHelp::getCurVipGradeValue(VipHelp::PHYSICAL_MAX, grade) + PHYSICAL_BASE;
+}
+
+void UserModel::addPhysFun(const std::string& itemId) {
+    StaticInfoManager* const tables = StaticInfoManager::getInstance();
+    BaseItemInfo* const item = tables->getBaseItemInfo(itemId);
+    tables->setMallType(item);
+
+    const auto purchase = make<ItemConusemrVO>();
+    purchase->itemID = itemId;
+    purchase->itemCount = 1;
+    purchase->ConusemrID = ItemConsumeType::Physical;
+    purchase->ConusemrType = item->mall_type;
+    purchase->payparam = {{"userId", userVo_->userId}};
+    purchase->backFun = bind(&UserModel::sendAddPhysical);
+    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *purchase);
+}
+
+void UserModel::sendAddPhysical(const Value& params) {
+    remote->load(RemoteList::USER_ADDPHYSICAL, params, bindToTheEnd(&UserModel::addPhysicalResult));
+}
+
+void UserModel::addPhysicalResult(const Value& reply) {
+    const auto say = [this](const char* text) { everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang(text)); };
+
+    if (const Value* refusal = reply.find("f")) {
+        constexpr std::pair<int, const char*> TEXTS[] = {
+            {1059, "MAIN_LAN_20"}, {1008, "MAIN_LAN_21"}, {1012, "MAIN_LAN_22"}};
+        for (const auto& [code, text] : TEXTS)
+            if (refusal->asInt() == code) say(text);
+    } else {
+        updateBuyPhisicalCount(reply["buyPhysicalCount"].asInt(), SET);
+        if (const int paid = reply["payOmoney"].asInt()) updateZMenoy(-paid);
+        if (const int paid = reply["payCprice"].asInt()) updateScore(-paid);
+        say("MAIN_LAN_19");
+        if (BackpackModel* bag = BackpackModel::instance()) bag->updateItemCountById(ADD_PHYSICAL_ITEMID, -1);
+        const MaterialStaticInfo* const item =
+            StaticInfoManager::getInstance()->materialStaticInfoDic[ADD_PHYSICAL_ITEMID];
+        if (item) updatePhysical(toInt(readNumber(item->item_effect_value)));
+    }
+    everywhere->raise(UserMEvent::ADD_PHYSICAL_DATABACK, reply);
+}
+
+// The server's clock
+
+void UserModel::startClock() { timeManager->addSecFun(bind(&UserModel::getNowData)); }
+
+void UserModel::getNowData() {
+    if (userVo_->userLoginTime == 1) return;
+
+    const Times& times = *program()->loop->times;
+    const std::tm before = times.date(userVo_->userLoginTime / 1000);
+    userVo_->userLoginTime += 1000;
+    const std::tm now = times.date(userVo_->userLoginTime / 1000);
+
+    if (now.tm_mday != before.tm_mday) {
+        warnedAt_ = 0;
+        userVo_->todayTotalLoginTime = std::min(userVo_->todayTotalLoginTime, 0.0);
+        program()->loop->timers->after(10, bind(&UserModel::newDay));   // the server has to be through with it first
+    }
+    if (now.tm_hour != before.tm_hour) everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER_HOURS, now.tm_hour);
+    countPlayTime();
+}
+
+void UserModel::newDay() { everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER); }
+
+void UserModel::countPlayTime() {
+    double& played = userVo_->todayTotalLoginTime;
+    if (played < 0) return;
+    if (++played <= 3 * HOUR) return;
+
+    const bool tooLong = played > 5 * HOUR;
+    if (warnedAt_ + (tooLong ? HOUR / 4 : HOUR / 2) >= played) return;
+    warnedAt_ = played;
+    everywhere->raise(tooLong ? UserMEvent::USER_CHENTMI_5HOURS : UserMEvent::USER_CHENTMI_3HOURS);
+}
+
+// Battles
+
+void UserModel::crossHuntingPoint(int mapId) { everywhere->raise(HuntingGroundEvent::HUNTING_CROSS_POINT, mapId); }
+void UserModel::crossJingYingPoint(int mapId) { everywhere->raise(TopFightDataEvent::TOPFIGHT_BATTLE_DATA, mapId); }
+void UserModel::crossShengWang(const Value& reply) {
+    everywhere->raise(HuntingGroundEvent::END_BATTLE_SHENGWANG, reply);
+}
+void UserModel::crossHeroBattle(const Value& reply) { everywhere->raise(HuntingGroundEvent::END_BATTLE_HERO, reply); }
+
+} // namespace zenka

@@ -1,0 +1,28 @@
+// Asks before premium currency is spent. It may be told not to ask again, until the game is closed.
+#pragma once
+
+#include "game/spending/paidaction.h"
+#include "game/ui/mywindoweffect.h"
+
+namespace zenka {
+
+class ZenkaCheckBox;
+
+class ConsumeMZenkaView : public MyWindowEffect {
+public:
+    ConsumeMZenkaView();
+
+    void setData(ConusmerMZenkaVO* action);
+
+    Ref<ConusmerMZenkaVO> conusmerMZenkaVO;
+    ZenkaCheckBox* noTS = nullptr;
+    GpuReelButton* btnOk = nullptr;
+
+private:
+    static const Layout LAYOUT;
+
+    Label* tsTxt = nullptr;
+    Label* noTSTxt = nullptr;
+};
+
+} // namespace zenka

@@ -1,0 +1,66 @@
+#include "launcher/codepackageloader.h"
+
+#include "runtime/base/errors.h"
+#include "runtime/device/program.h"
+#include "runtime/files/signature.h"
+#include "runtimebuild.h"
+
+#include <dlfcn.h>
+#include <sys/mman.h>
+#include <unistd.h>
+
+namespace zenka::launcher {
+
+namespace {
+
+// From memory, because a file could be exchanged after it was checked.
+const GamePackage* load(const std::string& bytes) {
+    const int file = memfd_create("Brellcove", MFD_CLOEXEC);
+    if (file < 0) return nullptr;
+    const bool whole = write(file, bytes.data(), bytes.size()) == static_cast<ssize_t>(bytes.size());
+    void* library = whole ? dlopen(("/proc/self/fd/" + std::to_string(file)).c_str(), RTLD_NOW) : nullptr;
+    close(file);
+    return library ? static_cast<const GamePackage*>(dlsym(library, "gamePackage")) : nullptr;
+}
+
+} // namespace
+
+CodePackageLoader::CodePackageLoader(const std::string& fileName, const std::string& url1, const std::string& url2)
+    : fileName_(fileName), first_(url1), second_(url2), base_(url1) {}
+
+void CodePackageLoader::doLoad(const Callback<Ref<Display>>& onDone) {
+    onDone_ = onDone;
+    fetch();
+}
+
+void CodePackageLoader::fetch() { program()->http->send({.url = base_ + fileName_}, bind(&CodePackageLoader::onPackage)); }
+
+void CodePackageLoader::onPackage(HttpReply& reply) {
+    if (!reply.error.empty()) return retry();
+    bytes_ = std::move(reply.body);
+    program()->http->send({.url = base_ + fileName_ + ".sig"}, bind(&CodePackageLoader::onSignature));
+}
+
+void CodePackageLoader::retry() {
+    if (retries_-- == 0) return fail(Problem::MISSING);
+    base_ = base_ == first_ && !second_.empty() ? second_ : first_;
+    fetch();
+}
+
+void CodePackageLoader::onSignature(HttpReply& reply) {
+    if (!reply.error.empty() || !isSigned(bytes_, reply.body, program()->installFolder + "package.pem"))
+        return fail(Problem::UNSIGNED);
+    const GamePackage* package = load(std::exchange(bytes_, {}));
+    if (!package) return fail(Problem::BROKEN);
+    if (std::string_view(package->runtimeBuild) != RUNTIME_BUILD) return fail(Problem::OTHER_RUNTIME);
+    root_ = package->makeRoot();
+    std::exchange(onDone_, {})(root_);
+}
+
+void CodePackageLoader::fail(Problem problem) {
+    bytes_.clear();
+    onDone_ = {};
+    raise(FAILED, problem);
+}
+
+} // namespace zenka::launcher

@@ -1,0 +1,66 @@
+#include "launcher/proloadview.h"
+
+#include "runtime/device/program.h"
+#include "runtime/files/file.h"
+#include "runtime/render/picture_file.h"
+
+#include <cmath>
+
+namespace zenka::launcher {
+
+namespace {
+
+// The launcher's own pictures lie beside it; the game's resources may not be there yet.
+Ref<Atlas> openAtlas() {
+    const std::string folder = program()->installFolder + "launcher/";
+    const auto list = readFile(folder + "launcher.xml");
+    if (!list) return nullptr;
+    return make<Atlas>(*list, [&](int page) {
+        return pageFrom(folder + "launcher" + (page ? "_" + std::to_string(page) : "") + ".png");
+    });
+}
+
+constexpr TextStyle LETTERS{.size = 25, .colour = 0xFFFFFF, .wraps = false, .outline = 2};
+constexpr float RING_SIZE = 150, RING_PLACE = 50 + RING_SIZE / 2;
+
+} // namespace
+
+ProloadView::ProloadView(Stage* stage) : atlas_(openAtlas()) {
+    name = "ProloadView";
+    background_ = addChild(make<Image>(atlas_ ? atlas_->texture("BackgroundSkin") : nullptr));
+    const float width = 960, height = 640;
+
+    FrameClip* mascot = addClip("QiEAnimation");
+    mascot->moveTo(width / 2, height - mascot->height());
+    mascot_ = mascot;
+    mascot->playOn(stage->clock);
+
+    FrameClip* ring = addClip("QuanQuanAnimation");
+    ring->moveTo(RING_PLACE, RING_PLACE);
+    if (ring->width() > 0) ring->setPivot(ring->width() / 2, ring->height() / 2), ring->setScale(RING_SIZE / ring->width());
+    ring->playOn(stage->clock);
+
+    title_ = addChild(make<Label>("", LETTERS));
+    progressTxt_ = addChild(make<Label>("", LETTERS));
+    resize();
+}
+
+FrameClip* ProloadView::addClip(const char* clip) {
+    return addChild(make<FrameClip>(atlas_ ? atlas_->textures(clip) : std::vector<Ref<Texture>>{}));
+}
+
+void ProloadView::update(const std::string& text, double fraction) {
+    text_ = text;
+    title_->setText(text);
+    title_->moveTo(mascot_->x() - title_->width() / 2, mascot_->y() + 20);
+    progressTxt_->setText(std::to_string(std::isfinite(fraction) ? static_cast<int>(fraction * 100) : 0) + "%");
+    progressTxt_->moveTo(RING_PLACE - progressTxt_->width() / 2 + 5, RING_PLACE - progressTxt_->height() / 2);
+}
+
+void ProloadView::resize() {
+    if (!background_->texture()) return;
+    background_->setWidth(960);
+    background_->setHeight(640);
+}
+
+} // namespace zenka::launcher

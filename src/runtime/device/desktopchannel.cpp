@@ -1,0 +1,64 @@
+#include "runtime/device/desktopchannel.h"
+
+#include "runtime/base/number.h"
+#include "runtime/device/program.h"
+#include "runtime/files/secrets.h"
+
+#include <openssl/rand.h>
+#include <stdexcept>
+
+namespace zenka {
+
+namespace {
+
+constexpr const char* TICKET = "channelTicket";
+
+Secrets secrets() { return Secrets(program()->dataFolder + "secrets"); }
+
+std::string newTicket() {
+    unsigned char bytes[16];
+    if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("the device has no random numbers");
+    std::string ticket;
+    for (const unsigned char byte : bytes) ticket += "0123456789abcdef"[byte >> 4], ticket += "0123456789abcdef"[byte & 15];
+    return ticket;
+}
+
+} // namespace
+
+void DesktopChannel::login(bool, const std::string&) {
+    const bool known = !sid().empty() || secrets().set(TICKET, newTicket());
+    report({Kind::LOGIN, known ? SUCCESS : FAILED});
+}
+
+std::string DesktopChannel::sid() { return secrets().get(TICKET); }
+
+void DesktopChannel::logout() {
+    report({Kind::LOGOUT, secrets().set(TICKET, "") ? SUCCESS : FAILED});
+}
+
+void DesktopChannel::pay(const Payment& payment) {
+    ask(Kind::PAY, "支付", "支付 " + Value(payment.amount).asText() + " 元？", {"支付", "取消"});
+}
+
+void DesktopChannel::exit() { ask(Kind::EXIT, "离开", "要离开游戏吗？", {"离开", "再玩一会儿"}); }
+
+void DesktopChannel::ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons) {
+    if (dialog_) return;   // one is open already
+    asked_ = kind;
+    dialog_ = make<DeviceDialog>(title, message, buttons);
+    listen(dialog_, DeviceDialog::ANSWER, &DesktopChannel::onAnswer);
+    program()->loop->overlay->addChild(dialog_);
+}
+
+void DesktopChannel::onAnswer(int button) {
+    dialog_ = nullptr;
+    const bool yes = button == 0;
+    if (asked_ == Kind::PAY) tell(Kind::PAY, yes ? SUCCESS : FAILED);
+    else tell(Kind::EXIT, yes ? EXIT_CONFIRMED : PLAYS_ON);
+}
+
+void DesktopChannel::report(const Report& report) {
+    program()->loop->timers->after(0, bind(&DesktopChannel::tell, report.kind, report.status));
+}
+
+} // namespace zenka

@@ -1,0 +1,34 @@
+// The channel account on a desktop. Each device has one, made at the first login: a random ticket in the protected
+// store, by which the account server knows its owner again. A logout is followed by a new account.
+#pragma once
+
+#include "runtime/device/channelsdk.h"
+#include "runtime/device/devicedialog.h"
+
+namespace zenka {
+
+class DesktopChannel : public ChannelSdk {
+public:
+    void setOrientation(int) override {}
+    void init(const Setup&) override { report({Kind::INIT, SUCCESS}); }
+    void login(bool, const std::string&) override;
+    std::string sid() override;
+    void logout() override;
+    void createFloatButton() override {}
+    void showFloatButton(double, double, bool) override {}
+    void pay(const Payment& payment) override;
+    void submitExtendData(const std::string&, const std::string&) override {}
+    void exit() override;
+    void release() override {}
+
+private:
+    void report(const Report& report);
+    void tell(Kind kind, int status) { raise(CALLBACK, Report{kind, status}); }
+    void ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
+    void onAnswer(int button);
+
+    Kind asked_ = Kind::EXIT;
+    Ref<DeviceDialog> dialog_;
+};
+
+} // namespace zenka

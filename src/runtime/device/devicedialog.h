@@ -1,0 +1,19 @@
+// A dialog of the device: a title, a message and one or two buttons above everything else. It also answers when the
+// game's own pictures are not there yet.
+#pragma once
+
+#include "runtime/display/display.h"
+
+namespace zenka {
+
+class DeviceDialog : public Display {
+public:
+    static constexpr EventName<int> ANSWER{"dialog_answer"};   // the number of the button; the dialog has gone by then
+
+    DeviceDialog(const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
+
+private:
+    void answer(int button);
+};
+
+} // namespace zenka

@@ -1,0 +1,34 @@
+#include "game/common/timemanager.h"
+#include "tests/support/game.h"
+
+namespace zenka {
+
+class Countdown : public Object {
+public:
+    Countdown(TimeManager* times, int left) : left(left), times_(times) {
+        times->addSecFun(bind(&Countdown::tick));
+        times->addSecFun(bind(&Countdown::tick));
+    }
+    int left;
+
+private:
+    void tick() { if (--left == 0) times_->deleteSecFun(bind(&Countdown::tick)); }
+
+    TimeManager* const times_;
+};
+
+TEST_F(Game, CountdownsTickOnceASecondAndMayTakeThemselvesOff) {
+    root->map<TimeManager>();
+    TimeManager* const manager = root->get<TimeManager>();
+    const auto first = make<Countdown>(manager, 1), second = make<Countdown>(manager, 5);
+
+    wait(2);
+    EXPECT_EQ(first->left, 0);
+    EXPECT_EQ(second->left, 3) << "it is called although the one before it has gone";
+
+    second->dispose();
+    wait(1);
+    EXPECT_EQ(second->left, 3);
+}
+
+} // namespace zenka

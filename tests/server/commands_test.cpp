@@ -1,0 +1,97 @@
+#include "tests/server/local.h"
+
+namespace zenka {
+
+namespace {
+
+class Commands : public Local {
+protected:
+    Commands() { enter(); }
+
+    int refusal(std::string_view key, const Value& params) { return call(key, params)["f"].asInt(); }
+    template <class T> T ask(const std::function<T(Player&)>& question) {
+        T answer{};
+        local->player([&](Player& player) { answer = question(player); });
+        return answer;
+    }
+    int amount(std::string_view kind) {
+        return ask<int>([&](Player& player) { return player.info()[kind].asInt(); });
+    }
+    int rowOf(int itemId) {   // in the bag, of the first one that nobody wears
+        return ask<int>([&](Player& player) {
+            const Value bag = player.bag();
+            for (const Value& each : bag.list())
+                if (each["itemId"] == itemId && each["userHeroId"] == -1) return each["userPackageId"].asInt();
+            return 0;
+        });
+    }
+    int heroIn(int place) {
+        return ask<int>([&](Player& player) {
+            const Value heroes = player.heroes();
+            for (const Value& each : heroes.list())
+                if (each["fieldNum"] == place) return each["id"].asInt();
+            return 0;
+        });
+    }
+};
+
+} // namespace
+
+TEST_F(Commands, WhatIsSoldIsPaidAndGone) {
+    const int gold = amount("userMoney"), soups = rowOf(1120032), hat = rowOf(2120501);
+    const std::string both = std::to_string(soups) + ",2;" + std::to_string(hat) + ",1";
+    const Value sold = call(RemoteList::SYS_SELL_ITEM, {{"itemInfo", both}});
+    EXPECT_GT(sold["tprice"].asInt(), 800) << "two soups alone bring that";
+    EXPECT_EQ(amount("userMoney"), gold + sold["tprice"].asInt());
+    EXPECT_EQ(rowOf(2120501), 0);
+    EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", both}}), server::GONE);
+    EXPECT_EQ(ask<int>([](Player& player) { return player.count(1120032); }), 3) << "nothing is sold if one thing is missing";
+    EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", std::to_string(soups) + ",-2"}}), server::IMPOSSIBLE);
+}
+
+TEST_F(Commands, ALineUpHasOneHeroForEachPlaceThatIsOpen) {
+    const int first = heroIn(1), second = heroIn(2);
+    const auto lineUp = [&](int place, int other) {
+        return Value{{"embattle", Value::List{Value{{"userHeroId", first}, {"fieldNum", place}},
+                                              Value{{"userHeroId", second}, {"fieldNum", other}}}}};
+    };
+    EXPECT_EQ(refusal(RemoteList::SAVE_FORMATION, lineUp(3, 3)), server::IMPOSSIBLE);
+    EXPECT_EQ(refusal(RemoteList::SAVE_FORMATION, lineUp(1, 8)), server::LEVEL_TOO_LOW);
+    EXPECT_EQ(heroIn(1), first);
+    EXPECT_FALSE(call(RemoteList::SAVE_FORMATION, lineUp(2, 1))["f"].has());
+    EXPECT_EQ(heroIn(1), second);
+    EXPECT_EQ(heroIn(3), 0) << "who is not named stands nowhere";
+}
+
+TEST_F(Commands, BoxesOpenInTheirTimeAndOnce) {
+    double now = HandTimes::START + 100 * 24 * 3600;
+    local->setTime(now);
+    enter("latecomer");
+    EXPECT_EQ(refusal(RemoteList::GET_ONLINE_GIFT, Value::Map()), server::TOO_EARLY);
+    local->setTime(now += 61);
+    EXPECT_EQ(call(RemoteList::GET_ONLINE_GIFT)["onlineBox"]["stage"], 2);
+    EXPECT_EQ(refusal(RemoteList::GET_ONLINE_GIFT, Value::Map()), server::TOO_EARLY);
+
+    EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}}), server::TOO_EARLY);
+    local->setTime(now += 2 * 24 * 3600);
+    const Value third = call(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}});
+    EXPECT_EQ(third["addHero"]["heroId"], 12);
+    EXPECT_EQ(third["money"], 80000);
+    EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}}), server::CLAIMED);
+}
+
+TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {
+    const Value tasks = call(RemoteList::SYS_TASKINFO_MSG)["taskInfo"]["taskStatus"];
+    ASSERT_TRUE(tasks["1036"].has() || tasks["1037"].has()) << writeJson(tasks);
+    local->player([](Player& player) { player.info().set("huntInfo", 54); });
+    int last = 0;
+    for (const auto& [id, progress] : tasks.map())
+        if (id.starts_with("10")) last = std::atoi(id.c_str());
+    const int gold = amount("userMoney");
+    const Value done = call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", last}});
+    EXPECT_EQ(amount("userMoney"), gold + done["money"].asInt());
+    EXPECT_EQ(done["nextTaskInfo"].has(), true);
+    EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", last}}), server::GONE);
+}
+
+} // namespace zenka

@@ -1,0 +1,36 @@
+#include "kept.h"
+
+#include "kit/uses.h"
+
+#include <unistd.h>
+
+namespace art {
+
+namespace fs = std::filesystem;
+
+// One shelf for each state of program and plan. On it lies a folder for each state of the recipes.
+fs::path Keep::shelfOf(const Job& job) const { return folder_ / job.name / sumOf(headOf(job)); }
+
+std::optional<fs::path> Keep::find(const Job& job) const {
+    std::error_code none;
+    for (const auto& entry : fs::directory_iterator(shelfOf(job), none))
+        if (isUnchanged(job, entry.path())) return entry.path();
+    return {};
+}
+
+void Keep::draw(const Job& job) const {
+    const fs::path shelf = shelfOf(job), draft = folder_ / ("draft" + std::to_string(getpid()));
+    fs::create_directories(draft);
+    try {
+        drawJob(job, draft);
+        fs::create_directories(shelf);
+        std::error_code isThere;   // somebody else was quicker, with the same pictures
+        fs::rename(draft, shelf / sumOf(listOfUses()), isThere);
+    } catch (...) {
+        fs::remove_all(draft);
+        throw;
+    }
+    fs::remove_all(draft);
+}
+
+}   // namespace art
