@@ -207,18 +207,22 @@ std::vector<double> cells(const Pixels& picture) {
     return sums;
 }
 
-TEST_F(Pictures, EverythingLooksAsInTheKeptPicture) {
+TEST_F(Pictures, EverythingLooksAsInTheKeptPictures) {
     constexpr double TOLERANCE = 8;   // of 255
     fill();
     fillWithTexts();
-    const Pixels picture = look();
-    if (const char* folder = std::getenv("PICTURES")) writePicture(std::string(folder) + "/everything.png", picture);
+    for (const auto& [width, height] : {std::pair{960, 640}, {1280, 720}}) {
+        for (Stage* root : {stage.get(), overlay.get()}) root->setWindow(width, height);
+        const Pixels picture = screen.renderer->read({&stage->draw(), &overlay->draw()}, width, height);
+        const std::string name = "/everything" + std::to_string(width) + ".png";
+        if (const char* folder = std::getenv("PICTURES")) writePicture(folder + name, picture);
 
-    const auto kept = cells(readPicture("tests/runtime/everything.png")), now = cells(picture);
-    ASSERT_EQ(kept.size(), now.size());
-    double worst = 0;
-    for (std::size_t i = 0; i < kept.size(); ++i) worst = std::max(worst, std::abs(kept[i] - now[i]));
-    EXPECT_LT(worst, TOLERANCE) << "PICTURES=folder writes what was drawn";
+        const auto kept = cells(readPicture("tests/runtime" + name)), now = cells(picture);
+        ASSERT_EQ(kept.size(), now.size());
+        double worst = 0;
+        for (std::size_t i = 0; i < kept.size(); ++i) worst = std::max(worst, std::abs(kept[i] - now[i]));
+        EXPECT_LT(worst, TOLERANCE) << name << ": PICTURES=folder writes what was drawn";
+    }
 }
 
 TEST_F(Pictures, EverythingComesBackAfterALostContext) {

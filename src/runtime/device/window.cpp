@@ -1,6 +1,7 @@
 #include "runtime/device/window.h"
 
 #include "runtime/device/events.h"
+#include "runtime/device/motionsensor.h"
 #include "runtime/device/program.h"
 
 #include <SDL.h>
@@ -43,6 +44,7 @@ void Window::takeEvents() {
     SDL_GetWindowSize(window_, &points, nullptr);
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (event.type == SDL_APP_DIDENTERFOREGROUND) loop_->wake();
+        if (giveMotion(event)) continue;
         giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
     }
 }

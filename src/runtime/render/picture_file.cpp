@@ -26,7 +26,10 @@ Pixels unpackPicture(std::string_view file) {
     static const int prepared = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);   // once, for all threads
     (void)prepared;
     const Errors errors;
-    const Surface picture(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
+    // Only these two kinds: the library would try a dozen others on whatever comes from outside.
+    SDL_RWops* const bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    const Surface picture(file.starts_with("\xFF\xD8") ? IMG_LoadJPG_RW(bytes) : IMG_LoadPNG_RW(bytes), SDL_FreeSurface);
+    SDL_FreeRW(bytes);
     const Surface plain(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                         SDL_FreeSurface);
     if (!plain) throw DataError(std::string("a picture cannot be read: ") + SDL_GetError());
