@@ -2,7 +2,7 @@
 
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
-#include "runtime/render/picture_file.h"
+#include "runtime/render/texture_file.h"
 
 #include <cmath>
 
@@ -12,12 +12,11 @@ namespace {
 
 // The launcher's own pictures lie beside it; the game's resources may not be there yet.
 Ref<Atlas> openAtlas() {
-    const std::string folder = program()->installFolder + "launcher/";
-    const auto list = readFile(folder + "launcher.xml");
-    if (!list) return nullptr;
-    return make<Atlas>(*list, [&](int page) {
-        return pageFrom(folder + "launcher" + (page ? "_" + std::to_string(page) : "") + ".png");
-    });
+    const auto list = readFile(program()->installFolder + "launcher.xml");
+    auto pictures = readFile(program()->installFolder + "launcher.atf");
+    if (!list || !pictures) return nullptr;
+    const auto pages = TextureFile(std::make_shared<const std::string>(std::move(*pictures))).pages();
+    return make<Atlas>(*list, [&](int page) { return pages.at(static_cast<std::size_t>(page)); });
 }
 
 constexpr TextStyle LETTERS{.size = 25, .colour = 0xFFFFFF, .wraps = false, .outline = 2};

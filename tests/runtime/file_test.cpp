@@ -142,6 +142,13 @@ TEST_F(Files, AnArchiveUnpacksIntoItsFolderAndReplacesWhatIsThere) {
     EXPECT_EQ(names().size(), 5);   // nothing half written is left
     EXPECT_EQ(zip.read("assets/config.xml"), "new");
     EXPECT_FALSE(zip.read("lost"));
+
+    const fs::file_time_type before{};
+    ASSERT_TRUE(replaceFile(folder / "assets/config.xml", "old"));   // as long as the new one
+    fs::last_write_time(folder / "image/a/b.png", before);
+    zip.unpackInto(folder);
+    EXPECT_EQ(readFile(folder / "assets/config.xml"), "new");
+    EXPECT_EQ(fs::last_write_time(folder / "image/a/b.png"), before) << "the same was written again";
 }
 
 TEST_F(Files, AnArchiveThatLeavesItsFolderOrLiesUnpacksNothing) {

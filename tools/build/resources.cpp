@@ -77,14 +77,15 @@ Resources::Resources(const Keep& keep, const fs::path& programs) : keep_(keep), 
     addPictures();
     addAtlases("atlas/launcher", "launcher", launcher);
     std::erase_if(art_, [](const auto& file) { return file.first.starts_with("atlas/launcher"); });
-    addAtlases("atlas/", "image/texture/", game);
-    addAtlases("battle/interface/", "image/texture/", game);
-    for (const char* folder : {"common/", "hero/", "monster/"}) addAtlases(std::string("battle/") + folder, FIGHT + folder, game);
+    addAtlases("atlas/", "image/texture/", game, &loose);
+    addAtlases("battle/interface/", "image/texture/", game, &loose);
+    for (const char* folder : {"common/", "hero/", "monster/"})
+        addAtlases(std::string("battle/") + folder, FIGHT + folder, game, &loose);
 
     addFinished();
 
     std::vector<Record> tables;
-    addTables(game, tables);
+    addTables(loose, tables);
     std::set<std::string> atlases;
     for (const std::string& place : game.places())
         if (place.starts_with("image/texture/") && place.ends_with(".xml")) atlases.insert(fs::path(place).stem());
@@ -99,7 +100,8 @@ Resources::Resources(const Keep& keep, const fs::path& programs) : keep_(keep), 
 void Resources::addFinished() {
     std::error_code none;
     for (const auto& entry : fs::recursive_directory_iterator("finished/image", none))
-        if (entry.is_regular_file()) game.replace(entry.path().lexically_relative("finished"), entry.path());
+        if (const fs::path place = entry.path().lexically_relative("finished"); entry.is_regular_file())
+            (loose.has(place) ? loose : game).replace(place, entry.path());
 }
 
 // Single pictures. Grounds are photos, or they would be half of all.
@@ -141,7 +143,7 @@ void Resources::addPictures() {
 }
 
 // An atlas has one file for all its pages: they lie there one behind the other.
-void Resources::addAtlases(const std::string& from, const std::string& to, Tree& tree) {
+void Resources::addAtlases(const std::string& from, const std::string& to, Tree& tree, Tree* loose) {
     struct Atlas {
         std::string place;
         fs::path list;
@@ -170,8 +172,8 @@ void Resources::addAtlases(const std::string& from, const std::string& to, Tree&
     });
     for (const Atlas& atlas : atlases) {
         tree.copy(atlas.place + ".xml", atlas.list);
-        tree.copy(atlas.place + ".png", atlas.plain);
         tree.copy(atlas.place + ".atf", atlas.compressed);
+        if (loose) loose->copy(atlas.place + ".png", atlas.plain);
     }
 }
 

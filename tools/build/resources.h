@@ -9,12 +9,13 @@ public:
     Resources(const Keep& keep, const fs::path& programs);   // runs `art` and `soundkit` from there
 
     Tree game;       // the resource folder
+    Tree loose;      // what local mode reads besides: plain pictures and tables
     Tree launcher;   // the launcher's own pictures
 
 private:
     void addPictures();
     void addFinished();
-    void addAtlases(const std::string& from, const std::string& to, Tree& tree);
+    void addAtlases(const std::string& from, const std::string& to, Tree& tree, Tree* loose = nullptr);
 
     const Keep& keep_;
     std::map<std::string, fs::path> art_;   // what the art kit has drawn, by its name there

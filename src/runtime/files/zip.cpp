@@ -7,6 +7,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 #include <zip.h>
+#include <zlib.h>
 
 namespace zenka {
 
@@ -39,6 +40,16 @@ zip_stat_t statOf(zip_t* archive, zip_uint64_t index) {
     if (zip_stat_index(archive, index, 0, &stat) != 0 || (stat.valid & NEEDED) != NEEDED)
         throw DataError("an archive with an entry that cannot be read");
     return stat;
+}
+
+// Whether this very entry was unpacked before. Most files of a new build are those of the last.
+bool isThere(const std::filesystem::path& file, const zip_stat_t& entry) {
+    std::error_code none;
+    if (!(entry.valid & ZIP_STAT_CRC) || !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, none))
+        || std::filesystem::file_size(file, none) != entry.size)
+        return false;
+    const auto bytes = readFile(file);
+    return bytes && crc32_z(0, reinterpret_cast<const Bytef*>(bytes->data()), bytes->size()) == entry.crc;
 }
 
 } // namespace
@@ -97,17 +108,22 @@ void Zip::unpackInto(const std::filesystem::path& folder, const std::function<vo
 
     std::uint64_t done = 0;
     const auto unpack = [&](zip_uint64_t i) {
-        const std::string_view name = statOf(archive_, i).name;
+        const zip_stat_t entry = statOf(archive_, i);
+        const std::string_view name = entry.name;
         if (name.ends_with('/')) {
             std::filesystem::create_directories(folder / name);
             return;
         }
 
+        const auto pass = [&](std::uint64_t size) {
+            done += size;
+            if (progress) progress(static_cast<double>(done) / static_cast<double>(all));
+        };
+        if (isThere(folder / name, entry)) return pass(entry.size);
         NewFile file(folder / name);
         readEntry(i, [&](std::string_view part) {
             file.write(part);
-            done += part.size();
-            if (progress) progress(static_cast<double>(done) / static_cast<double>(all));
+            pass(part.size());
         });
         if (!file.putInPlace()) throw std::runtime_error("cannot write " + std::string(name));
     };
