@@ -22,4 +22,9 @@ void ZenkaNet::build(Context& root) {
     addChild(make<ZenkaNet1>());
 }
 
+void ZenkaNet::onDispose() {
+    ModuleEntry::onDispose();
+    module = nullptr;   // it keeps the root context, which keeps the layer that this is on
+}
+
 } // namespace zenka

@@ -14,6 +14,9 @@ struct NetEvent {
 class ZenkaNet : public ModuleEntry {
 public:
     void build(Context& root) override;
+
+private:
+    void onDispose() override;
 };
 
 // Is there so that the module has its mediator.

@@ -1,0 +1,76 @@
+#include "game/shell/zenkamainmediator.h"
+
+#include "game/common/initevent.h"
+#include "game/common/stagemessageevent.h"
+#include "game/resources/htmltext.h"
+#include "game/resources/languagemanager.h"
+#include "game/tables/initparse.h"
+#include "game/ui/alertmodule.h"
+#include "game/ui/pointoutfloatflash.h"
+#include "game/ui/popupmanager.h"
+#include "game/ui/remoteserviceloadview.h"
+
+namespace zenka {
+
+namespace {
+
+void tell(const std::string& text) {
+    AlertModule::getInstance()->showAlert(text, {.labels = {_lang("button_label_ok")}});
+}
+
+void showSpinner(const Awaited& waitsFor) {
+    PopupManager::getInstance()->showPanel<RemoteServiceLoadView>({.modal = true})->waitsFor = waitsFor;
+}
+
+} // namespace
+
+ZenkaMainMediator::ZenkaMainMediator() : msgTrace(PointOutFloatFlash::getInstance()) {
+    listen(everywhere, InitEvent::INIT_USER_LOGIN_LOST, &ZenkaMainMediator::onLoginRefused);
+    listen(everywhere, InitParse::FAILED, &ZenkaMainMediator::onTablesBroken);
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE, &ZenkaMainMediator::onCall);
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_LOST, &ZenkaMainMediator::onSessionLost);
+    listen(everywhere, UserMEvent::RemoteServiceLoadViewSHOWEVENT, &ZenkaMainMediator::onPagePays);
+
+    listen(everywhere, UserMEvent::ERROR_SERVER, &ZenkaMainMediator::onError);
+    listen(everywhere, UserMEvent::GET_ITEM, &ZenkaMainMediator::onItems);
+    listen(everywhere, StageMessageEvent::SEND_MESSAGE, &ZenkaMainMediator::onMessage);
+    listen(everywhere, UserMEvent::SHOW_ALERT, &ZenkaMainMediator::onAlert);
+}
+
+void ZenkaMainMediator::onLoginRefused() { tell(_lang("login_lost_ts")); }
+
+void ZenkaMainMediator::onTablesBroken(const std::string& where) { tell(_lang("tables_broken", {{"where", where}})); }
+
+void ZenkaMainMediator::onCall(ActionVo& action) {
+    if (action.options.ifModal) showSpinner(Ref(&action));
+}
+
+void ZenkaMainMediator::onPagePays() { showSpinner(std::string(BUSINESS_PAY)); }
+
+// The server takes no more calls from this session, so the queue stays as it is.
+void ZenkaMainMediator::onSessionLost(const Value& reply) {
+    if (reply["f"] == "-2") tell(_lang("login_guoqi_ts"));
+    if (reply["f"] == "-4") tell(_lang("send_erorr_ts"));
+}
+
+void ZenkaMainMediator::onError(const Value& code) {
+    const std::string id = "SYS_ERROR_" + code.asText(), text = _lang(id);
+    msgTrace->move(text.empty() ? id : text);
+}
+
+void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
+    constexpr unsigned GOT = 0xCC00, NAME = 0xFFFFFF, COUNT = 0xFFFF00;
+    constexpr int SIZE = 22;
+    for (const GotItem& item : items)
+        msgTrace->move(HtmlText::format("获得 ", GOT, SIZE) + HtmlText::format(item.name, NAME, SIZE)
+                       + HtmlText::format("+" + item.count.asText(), COUNT, SIZE));
+}
+
+void ZenkaMainMediator::onMessage(const std::string& text) { msgTrace->move(text); }
+
+void ZenkaMainMediator::onAlert(const AlertRequest& request) {
+    AlertModule::getInstance()->showAlert(
+        request.msg, {.labels = {"确定", "取消"}, .onOk = request.okCallBack, .onCancel = request.cancelCallBack});
+}
+
+} // namespace zenka
