@@ -9,6 +9,9 @@ namespace {
 
 constexpr int BUILDINGS = 11, LIFE_TREE = 1, ALTAR = 4;
 constexpr int TREE_WATER = 1120010, FOREMANS_WHISTLE = 1120011;
+constexpr int MOST_QUEUES = 28;               // the VIP benefit; one of them is free
+constexpr int PAID_FOR = 7 * 24 * 3600;       // seconds that another one stays
+constexpr int EXPERIENCE = 10;                // of an upgrade
 
 // Building's ends and queues are moments; the client gets the seconds that are left.
 double left(const Player& player, const Value& moment) {
@@ -20,7 +23,7 @@ Value town(const Player& player) {
     if (town["levels"].has()) return town;
     Value::List levels(BUILDINGS + 1, 1 + player.level() / constant("LEVELS_PER_BUILDING_LEVEL"));
     town.set("levels", levels);
-    town.set("queues", Value::List{0, 0});   // when each is free again
+    town.set("queues", Value::List{Value::Map()});   // busy: until when; valid: until when a paid one is there
     town.set("claimed", player.now());
     return town;
 }
@@ -29,7 +32,15 @@ const Value& building(int type, int level) { return row("s_building", {{"buildin
 
 Value queueRow(const Player& player, const Value& town, std::size_t id) {
     const Value queues = town["queues"];
-    return {{"queueId", id}, {"queueCdTime", left(player, queues.list()[id])}, {"queueStat", 0}};
+    const Value& queue = queues.list()[id];
+    const double busy = left(player, queue["busy"]), valid = left(player, queue["valid"]);
+    const Value row{{"queueId", id}, {"queueCdTime", busy}, {"queueStat", busy > 0 || (id > 0 && valid <= 0) ? 1 : 0}};
+    if (id > 0) row.set("queuevalidTime", valid);
+    return row;
+}
+
+void addTo(const Value& reply, const Value& row) {
+    for (const auto& [name, value] : row.map()) reply.set(name, value);
 }
 
 const AtLogin buildings{[](Player& player, const Value& reply) {
@@ -58,16 +69,15 @@ Value upgradeBuilding(Player& player, const Value& asked) {
     check(building(type, level + 1).has(), CONDITION);
 
     std::size_t queue = 0;
-    while (queue < queues.list().size() && left(player, queues.list()[queue]) > 0) ++queue;
+    while (queue < queues.list().size() && queueRow(player, town, queue)["queueStat"] != 0) ++queue;
     check(queue < queues.list().size(), TOO_EARLY);
     player.pay(money::GOLD, step["upgrade_need_money"].asNumber());
 
-    Value::List newLevels = levels.list(), newQueues = queues.list();
+    Value::List newLevels = levels.list();
     newLevels[static_cast<std::size_t>(type)] = level + 1;
-    newQueues[queue] = player.now() + step["upgrade_need_time"].asNumber();
     town.set("levels", newLevels);
-    town.set("queues", newQueues);
-    player.learn(10);
+    queues.list()[queue].set("busy", player.now() + step["upgrade_need_time"].asNumber());
+    player.learn(EXPERIENCE);
     const Value reply = queueRow(player, town, queue);
     reply.set("cdTime", step["upgrade_need_time"]);
     reply.set("exp", player.info()["expValue"]);
@@ -104,18 +114,33 @@ Value quickQueue(Player& player, const Value& asked) {
     check(id < queues.list().size(), GONE);
     const Value reply = Value::Map();
     player.payFor(FOREMANS_WHISTLE, asked["itemCount"].asInt(), asked, reply);
-    Value::List free = queues.list();
-    free[id] = 0;
-    town.set("queues", free);
+    queues.list()[id].set("busy", 0);
     today.set("cleared", today["cleared"].asInt() + 1);
-    const Value row = queueRow(player, town, id);
-    for (const auto& [name, value] : row.map()) reply.set(name, value);
+    addTo(reply, queueRow(player, town, id));
+    return reply;
+}
+
+// One that has run out comes back before there is another one.
+Value newQueue(Player& player, const Value& asked) {
+    const Value town = server::town(player), queues = town["queues"];
+    std::size_t id = 1;
+    while (id < queues.list().size() && left(player, queues.list()[id]["valid"]) > 0) ++id;
+    check(id < static_cast<std::size_t>(vipBenefit(MOST_QUEUES, player.vip())), VIP_TOO_LOW);
+    const Value& price = row("s_queue_item", {{"queue_count", id}});
+    check(price.has() && asked["itemId"] == price["item_id"], GONE);
+
+    const Value reply = Value::Map();
+    player.payFor(price["item_id"], price["item_count"].asInt(), asked, reply);
+    if (id == queues.list().size()) queues.add(Value::Map());
+    queues.list()[id].set("valid", player.now() + PAID_FOR);
+    addTo(reply, queueRow(player, town, id));
     return reply;
 }
 
 const Commands commands{{"build!upgradeBuilding", upgradeBuilding},
                         {"build!productMoney", productMoney},
                         {"build!useBuffItem", useBuffItem},
+                        {"build!newQueue", newQueue},
                         {"build!quickQueue", quickQueue}};
 
 } // namespace

@@ -17,7 +17,7 @@ void BaseModel::updateAsset(int gold, int premium, Premium way) {
 void BaseModel::updateFame(int fame, bool set) { userModel->updateUserFame(fame, set ? UserModel::SET : UserModel::ADD); }
 
 void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value& params,
-                         const Callback<const Value&>& send, int count) {
+                         const Callback<const Value&>& send, int count, Question question) {
     const StaticInfoManager* const store = StaticInfoManager::getInstance();
     BaseItemInfo* const item = store->getBaseItemInfo(itemId);
     store->setMallType(item);
@@ -29,7 +29,13 @@ void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value
     request->ConusemrType = item->mall_type;
     request->payparam = params;
     request->backFun = send;
+    request->isPass = question == ALWAYS_ASK;
     everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
+}
+
+void BaseModel::takePayment(const Value& reply) {
+    if (const int ingots = reply["payOmoney"].asInt()) userModel->updateZMenoy(-ingots);
+    if (const int coupons = reply["payCprice"].asInt()) userModel->updateScore(-coupons);
 }
 
 int BaseModel::getIngotItemPrice(const std::string& itemId, bool discount) {

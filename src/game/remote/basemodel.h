@@ -18,8 +18,10 @@ public:
     void updateFame(int fame, bool set = false);
 
     // Asks for an action that is paid for. send() sends its command once the payment may go ahead.
+    enum Question { UNLESS_SWITCHED_OFF, ALWAYS_ASK };
     void useIngot(const std::string& itemId, int consumeType, const Value& params, const Callback<const Value&>& send,
-                  int count = 1);
+                  int count = 1, Question question = UNLESS_SWITCHED_OFF);
+    void takePayment(const Value& reply);   // what the server says was paid: "payOmoney" and "payCprice"
     int getIngotItemPrice(const std::string& itemId, bool discount = true);   // for holders of the platform's badge
 
     // netCall(RemoteList::GUILD_GET_LOG_MSG, bind(&GuildModel::onLog), {{"page", 1}});

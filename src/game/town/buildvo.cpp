@@ -1,0 +1,11 @@
+#include "game/town/buildvo.h"
+
+#include "game/tables/staticinfomanager.h"
+
+namespace zenka {
+
+BuildingInfo* BuildVo::buildInfoVo() const {
+    return StaticInfoManager::getInstance()->getBuildingStaticData(buildType, buildLevel);
+}
+
+} // namespace zenka
