@@ -1,4 +1,4 @@
-// The old keeper's field.
+// The old keeper's field, and the pest that lives on it.
 #include "server/command.h"
 
 #include <algorithm>
@@ -7,37 +7,159 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int FIELDS = 15, FREE_FIELDS = 7;   // those that a new player has opened
+constexpr int FIELDS = 15, OPENED_FIELDS = 7;      // those that a new player has opened
+constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;   // the others come with this VIP benefit
+constexpr int MINUTE = 60;
+constexpr int GOLD = 1, SILVER = 2;                // rewards of a seed; other numbers are items
+constexpr int SOONER = 1;                          // what some fertilisers do; others raise the yield
+constexpr int FLY_SWATTER = 1120121, FREE_DRIVES = 3, PAID_DRIVES = 10, DRIVE_EXP = 5, EXP_PER_LEVEL = 20;
 
 Value fields(const Player& player) {
     const Value farm = player.part("farm");
     if (!farm["fields"].has()) {
         Value::List open;
-        for (int earth = 1; earth <= FREE_FIELDS; ++earth) open.push_back({{"earthId", earth}, {"plantId", earth}});
+        for (int earth = 1; earth <= OPENED_FIELDS; ++earth) open.push_back({{"earthId", earth}, {"plantId", earth}});
         farm.set("fields", open);
     }
     return farm["fields"];
 }
 
+Value field(const Player& player, const Value& plantId) {
+    const Value all = fields(player);
+    for (const Value& each : all.list())
+        if (each["plantId"] == plantId) return each;
+    refuse(GONE);
+}
+
+double left(const Player& player, const Value& field) {
+    return field["seedId"].has() ? std::max(0.0, std::ceil(field["ripe"].asNumber() - player.now())) : 0;
+}
+
+void addPest(const Player& player, const Value& reply) {
+    const Value today = player.today("pest"), pest = player.part("pest");
+    const int level = std::max(1, pest["level"].asInt());
+    reply.set("leftFreeTimes", std::max(0, FREE_DRIVES - today["free"].asInt()));
+    reply.set("leftTimes", std::max(0, PAID_DRIVES - today["paid"].asInt()));
+    reply.set("devilLevel", level);
+    reply.set("devilExp", pest["exp"].asInt());
+    reply.set("upNeedExp", level * EXP_PER_LEVEL);
+    reply.set("costExp", 0);
+}
+
 Value record(const Player& player) {
     const Value all = fields(player);
     Value::List plants;
-    for (const Value& field : all.list()) {
-        const bool planted = field["seedId"].has();
+    for (const Value& field : all.list())
         plants.push_back({{"earthId", field["earthId"]}, {"plantId", field["plantId"]}, {"starlightId", field["fertiliser"].asInt()},
-                          {"plantStatus", planted ? 1 : 0}, {"seedId", field["seedId"].asInt()},
-                          {"plantEndTime", planted ? std::max(0.0, std::ceil(field["ripe"].asNumber() - player.now())) : 0}});
-    }
-    const int driven = player.today("pest")["driven"].asInt();
-    return {{"plant", plants}, {"leftTimes", std::max(0, 10 - driven)}, {"leftFreeTimes", std::max(0, 3 - driven)},
-            {"devilLevel", 1}, {"devilExp", 0}, {"upNeedExp", 20}, {"costExp", 0}};
+                          {"plantStatus", field["seedId"].has() ? 1 : 0}, {"seedId", field["seedId"].asInt()},
+                          {"plantEndTime", left(player, field)}});
+    const Value farm{{"plant", plants}};
+    addPest(player, farm);
+    return farm;
 }
 
 const AtLogin farm{[](Player& player, const Value& reply) { reply.set("plantInfo", record(player)); }};
 
 Value viewPlantAreas(Player& player, const Value&) { return record(player); }
 
-const Commands commands{{"plant!viewPlantAreas", viewPlantAreas}};
+Value cropPlant(Player& player, const Value& asked) {
+    const Value field = server::field(player, asked["plantId"]);
+    check(!field["seedId"].has(), CONDITION);
+    const Value& seed = row("s_seed", {{"item_id", asked["seedId"]}});
+    check(seed.has(), GONE);
+    check(player.level() >= seed["need_level"].asInt(), LEVEL_TOO_LOW);
+    player.take(asked["seedId"]);
+
+    const double time = seed["life_time"].asNumber() * MINUTE;
+    field.set("seedId", asked["seedId"]);
+    field.set("ripe", player.now() + time);
+    return {{"lastTime", time}};
+}
+
+Value increaseProduct(Player& player, const Value& asked) {
+    const Value field = server::field(player, asked["plantId"]);
+    check(left(player, field) > 0, CONDITION);
+    const Value& fertiliser = row("s_item", {{"item_id", asked["propsId"]}});
+    check(fertiliser.has(), GONE);
+    const bool sooner = fertiliser["item_effect_type"] == SOONER;
+    check(sooner || !field["fertiliser"].has(), CONDITION);
+    player.take(asked["propsId"]);
+
+    if (sooner) {
+        field.set("ripe", field["ripe"].asNumber() - fertiliser["item_effect_value"].asNumber());
+        return {{"lastTime", left(player, field)}};
+    }
+    field.set("fertiliser", asked["propsId"]);
+    return Value::Map();
+}
+
+Value gainPlant(Player& player, const Value& asked) {
+    const Value field = server::field(player, asked["plantId"]);
+    check(field["seedId"].has(), GONE);
+    check(left(player, field) <= 0, TOO_EARLY);
+
+    const Value& seed = row("s_seed", {{"item_id", field["seedId"]}});
+    double percent = 100 + row("s_earth", {{"earth_id", field["earthId"]}})["add_profit"].asNumber();
+    if (field["fertiliser"].has()) percent += item(field["fertiliser"])["item_effect_value"].asNumber();
+    const std::vector<int> rewards = numbers(seed["reward_item_id"]);
+    const int reward = rewards[static_cast<std::size_t>(player.newId()) % rewards.size()];
+    double count = seed["reward_count"].asNumber() * percent / 100;
+    if (reward == GOLD) count *= 1 + player.level() * constant("PLANT_GOLD_PERCENT_PER_LEVEL") / 100.0;
+    count = std::max(1.0, std::floor(count));
+
+    for (const char* what : {"seedId", "ripe", "fertiliser"}) field.remove(what);
+    if (reward == GOLD || reward == SILVER) {
+        player.earn(reward == GOLD ? money::GOLD : money::SILVER, count);
+        return {{"rewardId", reward}, {"itemCount", count}};
+    }
+    const Value given = player.give(reward, static_cast<int>(count));
+    return {{"rewardId", reward}, {"itemCount", given["itemCount"]}, {"itemType", given["itemType"]},
+            {"userPackageId", given["userPackageId"]}};
+}
+
+Value openEarth(Player& player, const Value& asked) {
+    const int earth = asked["earthId"].asInt();
+    const Value all = fields(player);
+    check(earth >= 1 && earth <= FIELDS, GONE);
+    for (const Value& each : all.list()) check(each["earthId"] != earth, CLAIMED);
+    const Value& ground = row("s_earth", {{"earth_id", earth}});
+    check(player.level() >= ground["need_level"].asInt(), LEVEL_TOO_LOW);
+    check(earth <= PAID_FIELDS || earth <= vipBenefit(VIP_FIELDS, player.vip()), VIP_TOO_LOW);
+
+    const Value reply{{"plantId", earth}};
+    if (const int price = ground["need_props_count"].asInt()) player.payFor(ground["props_id"], price, asked, reply);
+    all.add({{"earthId", earth}, {"plantId", earth}});
+    return reply;
+}
+
+// It drops a seed that the player could plant, and learns to eat more.
+Value driveDevil(Player& player, const Value& asked) {
+    const Value today = player.today("pest"), pest = player.part("pest"), reply = Value::Map();
+    const bool paid = asked["driveType"] == 2;
+    const char* const kind = paid ? "paid" : "free";
+    check(today[kind].asInt() < (paid ? PAID_DRIVES : FREE_DRIVES), DAY_LIMIT);
+    if (paid) player.payFor(FLY_SWATTER, 1, asked, reply);
+    today.set(kind, today[kind].asInt() + 1);
+
+    const int level = std::max(1, pest["level"].asInt()), exp = pest["exp"].asInt() + DRIVE_EXP;
+    const bool rises = exp >= level * EXP_PER_LEVEL;
+    pest.set("level", rises ? level + 1 : level);
+    pest.set("exp", rises ? exp - level * EXP_PER_LEVEL : exp);
+
+    Value::List seeds;
+    for (const Value& seed : rows("s_seed").list())
+        if (seed["need_level"].asInt() <= player.level()) seeds.push_back(seed["item_id"]);
+    const Value dropped = seeds[static_cast<std::size_t>(player.newId()) % seeds.size()];
+    reply.set("seedList", Value::List{dropped});
+    reply.set("seedbonus", Value::List{player.give(dropped)});
+    reply.set("isLvUp", rises ? 1 : 0);
+    addPest(player, reply);
+    return reply;
+}
+
+const Commands commands{{"plant!viewPlantAreas", viewPlantAreas}, {"plant!cropPlant", cropPlant},
+                        {"plant!increaseProduct", increaseProduct}, {"plant!gainPlant", gainPlant},
+                        {"plant!openEarth", openEarth}, {"devil!driveDevil", driveDevil}};
 
 } // namespace
 

@@ -1,0 +1,81 @@
+// The town and the farm on the server's side: what costs time takes it, and all of it outlives a restart.
+#include "tests/server/local.h"
+
+namespace zenka {
+
+namespace {
+
+class Home : public Local {
+protected:
+    Home() {
+        local->setTime(now);
+        reply = enter();
+    }
+    void pass(double seconds) { local->setTime(now += seconds); }
+    void restart() {
+        start();
+        local->setTime(now);
+        reply = enter();
+    }
+    int level(int type) const { return reply["BuildingList"].list()[static_cast<std::size_t>(type) - 1]["level"].asInt(); }
+    Value field(int earth) {
+        const Value farm = call(RemoteList::SYS_POOL_OPENPLANT)["plant"];
+        return farm.list()[static_cast<std::size_t>(earth) - 1];
+    }
+    int gold() {
+        int amount = 0;
+        local->player([&](Player& player) { amount = player.info()["userMoney"].asInt(); });
+        return amount;
+    }
+    int refusal(std::string_view key, const Value& params = Value::Map()) { return call(key, params)["f"].asInt(); }
+
+    double now = HandTimes::START + 100 * 24 * 3600;
+    Value reply;
+};
+
+} // namespace
+
+TEST_F(Home, ABuildingRisesAndKeepsItsQueueBusy) {
+    local->player([](Player& player) { player.earn(server::money::GOLD, 1'000'000); });
+    const int before = level(1), rich = gold();
+    const Value tree{{"type", 1}, {"userBuildingId", 1}};
+    const Value done = call(RemoteList::SYS_CONSTRUCT_UP, tree);
+    ASSERT_GT(done["queueCdTime"].asInt(), 0) << writeJson(done);
+    EXPECT_LT(gold(), rich);
+    EXPECT_EQ(refusal(RemoteList::SYS_CONSTRUCT_UP, {{"type", 2}}), server::TOO_EARLY);
+
+    restart();
+    EXPECT_EQ(level(1), before + 1);
+    EXPECT_EQ(reply["queueObject"]["queueList"].list()[0]["queueCdTime"], done["queueCdTime"]);
+    pass(done["queueCdTime"].asNumber());
+    EXPECT_EQ(refusal(RemoteList::SYS_CONSTRUCT_UP, {{"type", 2}}), 0);
+}
+
+TEST_F(Home, TheTreeBearsGoldOnceAPeriod) {
+    const int before = gold();
+    EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), server::TOO_EARLY);
+    pass(601);
+    const Value got = call(RemoteList::SYS_GETBUILD_MONEY);
+    EXPECT_GT(got["productMoney"].asInt(), 0);
+    EXPECT_EQ(gold(), before + got["productMoney"].asInt());
+    EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), server::TOO_EARLY);
+}
+
+TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
+    constexpr int RADISH = 1050001;
+    const int before = gold();
+    const Value time = call(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", RADISH}})["lastTime"];
+    EXPECT_EQ(time, 600);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", RADISH}}), server::CONDITION);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), server::TOO_EARLY);
+    pass(200);
+    restart();
+    EXPECT_EQ(field(1)["plantEndTime"], 400);
+    pass(400);
+    const Value harvest = call(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}});
+    EXPECT_EQ(harvest["rewardId"], 1);
+    EXPECT_EQ(gold(), before + harvest["itemCount"].asInt());
+    EXPECT_EQ(field(1)["plantStatus"], 0);
+}
+
+} // namespace zenka
