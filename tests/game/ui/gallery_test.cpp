@@ -8,8 +8,6 @@
 #include "game/ui/tooltip.h"
 #include "game/ui/zenkacheckbox.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/files/file.h"
-#include "runtime/render/picture_file.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/screen.h"
 
@@ -37,14 +35,7 @@ const Layout BOARD{"base_ui2_gpu", {
 class Gallery : public UiScene {
 protected:
     Gallery() {
-        for (const char* name : {"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1"}) {
-            const std::string file = std::string(PICTURES) + "atlas/" + name;
-            const auto list = readFile(file + ".xml");
-            if (!list) throw std::runtime_error(file + ".xml has not been drawn");
-            ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, make<Atlas>(*list, [&](int number) {
-                return pageFrom(file + (number ? "_" + std::to_string(number + 1) : "") + ".png");
-            }));
-        }
+        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1"});
     }
 
     void addButtons() {

@@ -5,6 +5,8 @@
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "runtime/device/program.h"
+#include "runtime/files/file.h"
+#include "runtime/render/picture_file.h"
 #include "tests/support/gamefonts.h"
 #include "tests/support/player.h"
 
@@ -50,6 +52,17 @@ protected:
         const auto page = make<Page>(1024, 1024);
         ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
             atlas, make<Atlas>("<TextureAtlas>" + list + "</TextureAtlas>", [&](int) { return page; }));
+    }
+    // The game's own pictures, as the build has drawn them.
+    void cacheDrawn(std::initializer_list<const char*> atlases) {
+        for (const char* name : atlases) {
+            const std::string file = std::string(PICTURES) + "atlas/" + name;
+            const auto list = readFile(file + ".xml");
+            if (!list) throw std::runtime_error(file + ".xml has not been drawn");
+            ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, make<Atlas>(*list, [&](int number) {
+                return pageFrom(file + (number ? "_" + std::to_string(number + 1) : "") + ".png");
+            }));
+        }
     }
     // Taps the middle of a control, wherever it is.
     void tap(const Display* control) {
