@@ -56,11 +56,32 @@ Pixels readPicture(const std::string& path) {
     }
 }
 
-void writePicture(const std::string& path, const Pixels& pixels) {
+namespace {
+// Looks at the pixels, which have to stay.
+Surface surfaceOf(const Pixels& pixels) {
     auto* const bytes = const_cast<std::uint8_t*>(pixels.bytes.data());   // SDL only reads them
-    const Surface plain(SDL_CreateRGBSurfaceWithFormatFrom(bytes, pixels.width, pixels.height, 32, pixels.width * 4,
-                                                           SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface);
+    return {SDL_CreateRGBSurfaceWithFormatFrom(bytes, pixels.width, pixels.height, 32, pixels.width * 4,
+                                               SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface};
+}
+} // namespace
+
+void writePicture(const std::string& path, const Pixels& pixels) {
+    const Surface plain = surfaceOf(pixels);
     if (!plain || IMG_SavePNG(plain.get(), path.c_str()) != 0) fail(path);
+}
+
+std::string packJpeg(const Pixels& pixels, int quality) {
+    constexpr std::size_t HEAD = 4096;   // no picture of ours gets larger by being packed
+    std::string file(pixels.bytes.size() + HEAD, '\0');
+    const Surface plain = surfaceOf(pixels);
+    SDL_RWops* const out = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    if (!plain || IMG_SaveJPG_RW(plain.get(), out, 0, quality) != 0) {
+        SDL_RWclose(out);
+        fail("a picture cannot be packed");
+    }
+    file.resize(static_cast<std::size_t>(SDL_RWtell(out)));
+    SDL_RWclose(out);
+    return file;
 }
 
 Ref<Page> pageFrom(const std::string& path) {

@@ -1,5 +1,6 @@
 #include "game/ui/alertmodule.h"
 #include "game/ui/basefullscreenpopuppanel.h"
+#include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/popupmanager.h"
 #include "tests/game/ui/uiscene.h"
@@ -144,6 +145,21 @@ TEST_F(Panels, NoticesRiseAndPushTheOlderOnesUp) {
     EXPECT_TRUE(second.get());
     wait(0.5);
     EXPECT_EQ(root->children().size(), before);
+}
+
+// The main screen has a button for each feature from the first day on.
+TEST_F(Panels, AWindowOfAnotherFeatureComesOnceThatHasAddedIt) {
+    FeatureWindows* const windows = FeatureWindows::getInstance();
+    windows->open<Mail>({4});
+    EXPECT_TRUE(layer->children().empty());
+    const auto* const notice = dynamic_cast<Label*>(root->children().back()->children().back().get());
+    EXPECT_EQ(notice ? notice->text() : "", "功能暂未开放");
+
+    windows->add<Mail>();
+    windows->open<Mail>({4});
+    const auto* const mail = dynamic_cast<Mail*>(layer->children().back().get());
+    ASSERT_TRUE(mail);
+    EXPECT_EQ(mail->params(), Value::List{4});
 }
 
 } // namespace zenka
