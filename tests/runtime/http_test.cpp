@@ -54,6 +54,7 @@ protected:
 } // namespace
 
 TEST_F(HttpTest, SendsWhatItIsGivenAndTellsHowFarItIs) {
+    http = make<Http>(answers);   // patient: so much takes its time on a busy machine
     const std::string body = randomBytes(2'000'000, 1);   // long enough for a server to be asked whether it wants it
     const HttpReply reply = ask({.url = server.url("/echo"),
                                  .headers = {"Content-Type: text/xml", "upstreamMd5: 0a1b", "upstream: 12345678_0a1b"},
