@@ -12,4 +12,9 @@ std::vector<LoginPart>& AtLogin::all() {
     return parts;
 }
 
+std::vector<Afterwards>& AfterCommand::all() {
+    static std::vector<Afterwards> deeds;
+    return deeds;
+}
+
 } // namespace zenka::server

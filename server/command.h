@@ -17,6 +17,7 @@ namespace zenka::server {
 
 using Command = Value (*)(Player& player, const Value& asked);
 using LoginPart = void (*)(Player& player, const Value& reply);
+using Afterwards = void (*)(Player& player, std::string_view command, const Value& asked);
 
 struct Commands {
     Commands(std::initializer_list<std::pair<const std::string, Command>> commands) { all().insert(commands); }
@@ -27,6 +28,12 @@ struct Commands {
 struct AtLogin {
     explicit AtLogin(LoginPart part) { all().push_back(part); }
     static std::vector<LoginPart>& all();
+};
+
+// What a feature does whenever any command went well.
+struct AfterCommand {
+    explicit AfterCommand(Afterwards deed) { all().push_back(deed); }
+    static std::vector<Afterwards>& all();
 };
 
 } // namespace zenka::server

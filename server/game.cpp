@@ -67,7 +67,11 @@ Value Game::run(const Call& call, const Value& asked) {
         problems.push_back("nobody answers " + call.command);
         refuse(CLOSED);
     }
-    return act(session->who, [&](Player& player) { return command->second(player, asked); });
+    return act(session->who, [&](Player& player) {
+        const Value reply = command->second(player, asked);
+        for (const Afterwards deed : AfterCommand::all()) deed(player, call.command, asked);
+        return reply;
+    });
 }
 
 bool Game::signedRightly(const Call& call, Session* session) {

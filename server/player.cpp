@@ -1,5 +1,7 @@
 #include "server/player.h"
 
+#include "server/chance.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -127,6 +129,19 @@ Value Player::recruit(const Value& heroId, int star) const {
     return {{"heroId", heroId}, {"userHeroId", id}, {"starLevel", star}};
 }
 
+Value Player::adopt(const Value& petId) const {
+    const Value& known = row("s_pet", {{"pet_id", petId}});
+    check(known.has(), GONE);
+    const int type = known["type"].asInt(), growth = between(type + 1, 2 * type + 3);
+    Value pet{{"petId", petId}, {"userPetId", newId()}, {"userHeroId", -1}, {"petLevel", 1}, {"petExp", 0},
+              {"growValue", growth}, {"raceSkillOpen", 0}, {"openSecondSkillCount", 0}, {"petPs", Value::Map()},
+              {"name", known["pet_name"]}};
+    for (const char* base : {"strength", "agile", "wisdom", "brave", "physique"}) pet.set(base, known[base].asInt() + growth);
+    if (!part("pets")["list"].has()) part("pets").set("list", Value::List());
+    part("pets")["list"].add(pet);
+    return pet;
+}
+
 Value Player::hero(const Value& userHeroId) const {
     const Value all = heroes();
     for (const Value& each : all.list())
@@ -168,6 +183,7 @@ void Player::reward(const Value& reply, int kind, const Value& itemId, double am
     case A_HERO: return reply.set("addHero", recruit(itemId));
     case 10: return pays("physicalVal", money::STAMINA);
     case 11: return pays("zkMoney", money::INGOTS);
+    case 13: return append(reply, "userPet", adopt(itemId));
     default: throw std::runtime_error("nothing gives rewards of kind " + std::to_string(kind));
     }
 }

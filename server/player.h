@@ -42,13 +42,14 @@ public:
     int count(const Value& itemId) const;
     Value give(const Value& itemId, int count = 1) const;      // the bag's row, as replies name what was given
     Value recruit(const Value& heroId, int star = 0) const;    // heroId, userHeroId, starLevel
+    Value adopt(const Value& petId) const;                     // a pet, as replies have it
     Value hero(const Value& userHeroId) const;                 // refuses if he has none
     Value piece(const Value& userPackageId) const;             // a bag's row; the same
     void learn(double experience) const;                       // the player's own, with his next levels
     void train(const Value& hero, double experience) const;
 
     // A row of parallel lists, as reward tables have them, in the form that the client's reward window reads:
-    // kinds 1 gold, 2 silver, 3 fairy chips, 4 experience, 5 fame, 9 a hero, 10 stamina, 11 ingots; 0 an item.
+    // kinds 1 gold, 2 silver, 3 fairy chips, 4 experience, 5 fame, 9 a hero, 10 stamina, 11 ingots, 13 a pet; 0 an item.
     void reward(const Value& reply, int kind, const Value& itemId, double amount) const;
     // All that a row promises in reward_item, reward_assets and the columns with their counts.
     void rewardAll(const Value& reply, const Value& row) const;

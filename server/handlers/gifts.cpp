@@ -1,4 +1,4 @@
-// What a day brings by itself: gift packs, the online box, the seven days' boxes, points for being active.
+// What a day brings by itself: gift packs, the online box, the seven days' boxes.
 #include "server/command.h"
 
 #include <algorithm>
@@ -85,49 +85,60 @@ Value openOnlineBox(Player& player, const Value&) {
                            {"cdTime", next.wait}, {"stage", next.stage}}}};
 }
 
-// Points for being active open a row of boxes, one after another. What was done is counted by the client.
-Value getReward(Player& player, const Value&) {
-    const Value active = player.today("activity");
-    const int id = active["claimed"].asInt() + 1;
-    const Value& box = row("s_activity_reward", {{"reward_id", id}});
-    check(box.has(), CLAIMED);
-    active.set("claimed", id);
-    const Value reply = Value::Map();
-    player.rewardAll(reply, box);
-    reply.set("coupons", reply["cprice"].asInt());
-    reply.set("hasRewardId", id);
-    return reply;
-}
-
 const AtLogin gifts{[](Player& player, const Value& reply) {
-    const Value active = player.today("activity");
     const auto [stage, wait] = onlineBox(player);
     reply.set("onlineBox", {{"cdTime", wait}, {"stage", stage}});
     reply.set("sevenBoxStatus", sevenBoxes(player));
-    reply.set("activityInfo", {{"allActivityIdCount", active["counts"].has() ? active["counts"] : Value(Value::Map())},
-                               {"userActivityValue", active["value"].asInt()}, {"hasRewardId", active["claimed"].asInt()}});
 
-    const int dug = player.today("treasure")["dug"].asInt(), free = constant("EXCHANGE_DAY_FREE_TIMES");
-    const double gold = constant("EXCHANGE_MONEY") + constant("EXCHANGE_MONEY_PER_LEVEL") * player.level();
-    reply.set("exchangeTimes", {{"leftTimes", std::max(0, vipBenefit(1, player.vip()) - dug)}, {"leftFreeTimes", std::max(0, free - dug)},
-                                {"exchangeNeedProps", 1}, {"exchangeGainMoney", gold}, {"batchNeedProps", 10}, {"batchGainMoney", gold * 10}});
     reply.set("todayTotalLoginTime", player.today("online")["seconds"].asInt());
-    reply.set("firstBuyGiftStatus", player.part("charge")["firstClaimed"].asInt());
-    reply.set("dayBuyOmoney", player.today("charge")["ingots"].asInt());
-    reply.set("dayBuyStatus", player.today("charge")["claimed"].asInt());
 }};
 
-// Packs that wait to be claimed. A new player has none.
-Value viewDailyReward(Player& player, const Value&) {
-    const Value waiting = player.part("packs")["list"];
-    return {{"rewardList", waiting.has() ? waiting : Value(Value::List())}};
+// Packs that wait to be claimed. Each day brings one, and a second one to the VIPs; of each there is only one at a time.
+constexpr int EACH_DAY = 1, VIP = 2;
+
+Value packs(const Player& player) {
+    const Value packs = player.part("packs"), today = player.today("packs");
+    if (!packs["list"].has()) packs.set("list", Value::List());
+    const Value waiting = packs["list"];
+    const auto bring = [&](int kind, int id) {
+        const auto same = [&](const Value& pack) { return pack["rewardType"] == kind; };
+        const Value& pack = row("s_daily_login_reward", {{"reward_type", kind}, {"reward_id", id}});
+        if (!pack.has() || std::ranges::any_of(waiting.list(), same)) return;
+        waiting.add({{"rewardType", kind}, {"rewardId", id}, {"rewardItem", pack["reward_item"]},
+                     {"rewardItemNum", pack["reward_item_num"]}, {"rewardAssets", pack["reward_assets"]},
+                     {"rewardAssetsNum", pack["reward_assets_num"]}});
+    };
+    if (!today["brought"].has()) {
+        today.set("brought", 1);
+        bring(EACH_DAY, 1);
+        bring(VIP, player.vip());
+    }
+    return waiting;
+}
+
+Value viewDailyReward(Player& player, const Value&) { return {{"rewardList", packs(player)}}; }
+
+Value getDailyReward(Player& player, const Value& asked) {
+    const Value waiting = packs(player);
+    Value::List left;
+    Value wanted;
+    for (const Value& pack : waiting.list()) {
+        const bool isIt = pack["rewardType"] == asked["rewardType"] && pack["rewardId"] == asked["rewardId"];
+        if (isIt && !wanted.has()) wanted = pack;
+        else left.push_back(pack);
+    }
+    check(wanted.has(), CLAIMED);
+    player.part("packs").set("list", left);
+    const Value reply = Value::Map();
+    player.rewardAll(reply, row("s_daily_login_reward", {{"reward_type", wanted["rewardType"]}, {"reward_id", wanted["rewardId"]}}));
+    return reply;
 }
 
 const Commands commands{{"onlinebox!viewDailyReward", viewDailyReward},
+                        {"onlinebox!getDailyReward", getDailyReward},
                         {"onlinebox!viewSevenBox", viewSevenBox},
                         {"onlinebox!getSevenBox", getSevenBox},
-                        {"onlinebox!onLineBox", openOnlineBox},
-                        {"activity!getReward", getReward}};
+                        {"onlinebox!onLineBox", openOnlineBox}};
 
 } // namespace
 

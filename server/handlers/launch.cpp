@@ -1,0 +1,139 @@
+// The events of the server's first days: places in the rankings, and gifts for levels, friends and recharges.
+#include "server/command.h"
+
+#include <algorithm>
+
+namespace zenka::server {
+
+namespace {
+
+enum Kind { LEVELS = 5, RECHARGED = 6, FRIENDS = 7, FIRST_RECHARGE = 8, DAY_RECHARGE = 9 };
+
+struct Neighbour {
+    std::string name;
+    int level, stage;
+};
+const std::vector<Neighbour> NEIGHBOURS{{"赵阿满", 31, 63}, {"钱小秋", 28, 57}, {"孙石头", 22, 41}};   // who else plays here
+
+constexpr std::size_t PLACES = 3;
+
+Value ranking(std::vector<Neighbour> all, int Neighbour::*by, const char* field) {
+    std::ranges::stable_sort(all, std::ranges::greater(), by);
+    Value::List places;
+    for (const Neighbour& each : all)
+        if (places.size() < PLACES) places.push_back({{"userName", each.name}, {field, each.*by}});
+    return places;
+}
+
+Value claimed(const Player& player, int kind) {
+    const Value launch = player.part("launch");
+    const std::string name = std::to_string(kind);
+    if (!launch[name].has()) launch.set(name, Value::List());
+    return launch[name];
+}
+bool isClaimed(const Player& player, int kind, const Value& id) {
+    const Value all = claimed(player, kind);
+    for (const Value& each : all.list())
+        if (each == id) return true;
+    return false;
+}
+
+// How far the player has come toward the gifts of a kind.
+double reached(const Player& player, int kind) {
+    switch (kind) {
+    case LEVELS: return player.level();
+    case RECHARGED:
+    case FIRST_RECHARGE: return player.info()["buyOmoney"].has() ? player.info()["buyOmoney"].asNumber() : 0;
+    case DAY_RECHARGE: return player.today("charge")["ingots"].asInt();
+    default: return 0;   // nobody has been invited yet
+    }
+}
+
+Value claim(Player& player, int kind, const Value& id) {
+    const Value& gift = row("s_open_serve_reward", {{"activity_type", kind}, {"reward_id", id}});
+    check(gift.has(), GONE);
+    check(reached(player, kind) >= gift["need_value"].asNumber(), CONDITION);
+    const Value reply = Value::Map();
+    player.rewardAll(reply, gift);
+    if (gift["reward_hero"].asInt() != 0) reply.set("addHero", player.recruit(gift["reward_hero"]));
+    return reply;
+}
+
+template <int KIND> Value claimListed(Player& player, const Value& asked, const char* list) {
+    const Value id = asked["rewardId"].asInt();
+    check(!isClaimed(player, KIND, id), CLAIMED);
+    const Value reply = claim(player, KIND, id);
+    claimed(player, KIND).add(id);
+    reply.set(list, claimed(player, KIND));
+    return reply;
+}
+Value getLVGrowReward(Player& player, const Value& asked) { return claimListed<LEVELS>(player, asked, "hasGetLvList"); }
+Value getInviteReward(Player& player, const Value& asked) { return claimListed<FRIENDS>(player, asked, "hasGetInviteList"); }
+Value getBuyGiftReward(Player& player, const Value& asked) { return claimListed<RECHARGED>(player, asked, "hasGetBuyList"); }
+
+Value getFirstBuyReward(Player& player, const Value&) {
+    const Value charge = player.part("charge");
+    check(charge["firstClaimed"].asInt() == 0, CLAIMED);
+    charge.set("firstClaimed", 1);
+    return claim(player, FIRST_RECHARGE, 1);
+}
+
+Value getDayBuyReward(Player& player, const Value&) {
+    const Value charge = player.today("charge");
+    check(charge["claimed"].asInt() == 0, CLAIMED);
+    charge.set("claimed", 1);
+    return claim(player, DAY_RECHARGE, 1);
+}
+
+Value viewActivityList(Player& player, const Value&) {
+    std::vector<Neighbour> all = NEIGHBOURS;
+    all.push_back({player.info()["userNickName"].asText(), player.level(), player.info()["huntInfo"].asInt()});
+    return {{"invite", {{"isInviteOpen", "1"}, {"inviteCount", 0}, {"hasGetInviteList", claimed(player, FRIENDS)}}},
+            {"lvGrow", {{"isLvGrowOpen", "1"}, {"hasGetLvList", claimed(player, LEVELS)}}},
+            {"charge", {{"isBuyOpen", "1"}, {"chargeValue", reached(player, RECHARGED)},
+                        {"hasGetBuyList", claimed(player, RECHARGED)}}},
+            {"rankList", {{"userLvList", ranking(all, &Neighbour::level, "userLv")}, {"arenaList", Value::List()},
+                          {"huntList", ranking(all, &Neighbour::stage, "huntId")},
+                          {"pvcList", Value::List{Value{{"userName", NEIGHBOURS[0].name}}}}}}};
+}
+
+Value viewLimitGoods(Player& player, const Value&) {
+    Value::List goods;
+    for (const Value& each : rows("s_limit_goods").list())
+        goods.push_back({{"goodsId", each["id"]}, {"isBuy", player.part("launch")["goods" + each["id"].asText()].has() ? 1 : 0}});
+    return {{"goods", goods}};
+}
+
+Value buyLimitGoods(Player& player, const Value& asked) {
+    const Value& goods = row("s_limit_goods", {{"id", asked["goodsId"]}});
+    const Value launch = player.part("launch");
+    const std::string bought = "goods" + goods["id"].asText();
+    check(goods.has(), GONE);
+    check(!launch[bought].has(), CLAIMED);
+    check(player.level() >= goods["need_level"].asInt(), LEVEL_TOO_LOW);
+    player.pay(money::INGOTS, goods["omoney"].asNumber());
+    launch.set(bought, 1);
+    const Value reply = Value::Map();
+    player.reward(reply, goods["type"].asInt(), goods["item_id"], goods["item_count"].asInt());
+    reply.set("payOmoney", goods["omoney"]);
+    return reply;
+}
+
+const AtLogin recharges{[](Player& player, const Value& reply) {
+    reply.set("firstBuyGiftStatus", player.part("charge")["firstClaimed"].asInt());
+    reply.set("dayBuyOmoney", player.today("charge")["ingots"].asInt());
+    reply.set("dayBuyStatus", player.today("charge")["claimed"].asInt());
+}};
+
+const Commands commands{{"openServe!viewActivityList", viewActivityList},
+                        {"openServe!getLVGrowReward", getLVGrowReward},
+                        {"openServe!getInviteReward", getInviteReward},
+                        {"openServe!getBuyGiftReward", getBuyGiftReward},
+                        {"openServe!getFirstBuyReward", getFirstBuyReward},
+                        {"openServe!getDayBuyReward", getDayBuyReward},
+                        {"limitGoods!viewLimitGoods", viewLimitGoods},
+                        {"limitGoods!buyLimitGoods", buyLimitGoods}};
+
+} // namespace
+
+} // namespace zenka::server

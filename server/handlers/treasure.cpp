@@ -1,0 +1,54 @@
+// Digging for lost treasure: the first times of a day are free, the others take a map.
+#include "server/command.h"
+
+#include <algorithm>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr int MAP = 1120040, BATCH = 10;
+constexpr int TIMES_A_DAY = 1, BATCH_ALLOWED = 26;   // VIP benefits
+
+int dug(const Player& player) { return player.today("treasure")["dug"].asInt(); }
+int left(const Player& player) { return std::max(0, vipBenefit(TIMES_A_DAY, player.vip()) - dug(player)); }
+int leftFree(const Player& player) { return std::max(0, constant("EXCHANGE_DAY_FREE_TIMES") - dug(player)); }
+
+Value state(const Player& player) {
+    const double gold = constant("EXCHANGE_MONEY") + constant("EXCHANGE_MONEY_PER_LEVEL") * player.level();
+    const int batch = std::min(BATCH, left(player));
+    return {{"leftTimes", left(player)}, {"leftFreeTimes", leftFree(player)}, {"exchangeNeedProps", 1},
+            {"exchangeGainMoney", gold}, {"batchNeedProps", batch}, {"batchGainMoney", gold * batch}};
+}
+
+Value dig(Player& player, const Value& asked, int times, bool isFree) {
+    check(left(player) > 0, DAY_LIMIT);
+    const Value before = state(player), paid = Value::Map();
+    if (!isFree) player.payFor(MAP, times, asked, paid);
+    player.today("treasure").set("dug", dug(player) + times);
+    const double gold = before["exchangeGainMoney"].asNumber() * times;
+    player.earn(money::GOLD, gold);
+
+    const Value reply = state(player);
+    const bool withMaps = !isFree && paid["payOmoney"] == 0;
+    reply.set("money", gold);
+    reply.set("payOmoney", paid["payOmoney"].asInt());
+    reply.set("payCprice", 0);
+    reply.set("costProps", withMaps ? times : 0);
+    return reply;
+}
+
+Value luckyExchange(Player& player, const Value& asked) { return dig(player, asked, 1, leftFree(player) > 0); }
+
+Value batchExchange(Player& player, const Value& asked) {
+    check(vipBenefit(BATCH_ALLOWED, player.vip()) > 0, VIP_TOO_LOW);
+    return dig(player, asked, std::min(BATCH, left(player)), false);
+}
+
+const AtLogin treasure{[](Player& player, const Value& reply) { reply.set("exchangeTimes", state(player)); }};
+
+const Commands commands{{"exchange!luckyExchange", luckyExchange}, {"exchange!batchExchange", batchExchange}};
+
+} // namespace
+
+} // namespace zenka::server
