@@ -7,6 +7,7 @@ namespace zenka {
 
 struct TotemConfig {
     static constexpr const char* itemId = "1120055";   // the star stone, which pays for everything there
+    static constexpr const char* totemNameArr[] = {"", "天盾", "幻魔", "灵刃"};   // by the altar's number
 };
 
 struct TotemDataEvent : MyEvent {

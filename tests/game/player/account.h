@@ -116,6 +116,15 @@ protected:
             {"userPackageId": 35, "itemId": "1140001", "itemType": 2, "itemCount": 4, "userHeroId": -1}])"));
     }
 
+    // Rows that a test adds stay with the store.
+    void add(const std::function<void()>& rows) {
+        freeReleased();
+        const int others = Object::living();
+        rows();
+        freeReleased();
+        before += Object::living() - others;
+    }
+
     EquipmentVo& piece(const char* soleId) { return dynamic_cast<EquipmentVo&>(*bag->getBagItemVo(soleId)); }
     int count(const char* itemId) const { return static_cast<int>(bag->getBagItemCountByItemId(itemId)); }
 

@@ -1,0 +1,34 @@
+// Gift packs that wait for the player: each day's, the VIP's, the endless mode's, the world bosses' and the arena's.
+// Asked for at the login and at each new day; claimed one at a time in the gift centre.
+#pragma once
+
+#include "game/remote/basemodel.h"
+#include "game/tables/events.h"
+
+namespace zenka {
+
+class CheckModel;
+
+class GiftCenterModel : public BaseModel {
+public:
+    using Packs = std::vector<Ref<GiftPackVo>>;
+    enum Kind { ARENA = 3, SHENLONG = 7, DAMOWANG = 8 };   // the two world bosses' packs
+
+    void getInfo();
+    void getGift(const GiftPackVo* pack);   // all but the arena's, which the arena's model claims
+    void getGiftComplete(const Value& reply);
+    void gone(int packId, int packLv = 0);  // claimed: leaves the list
+    void checkHasGift();                    // tells everybody whether a pack waits; nothing before the first answer
+
+    const std::optional<Packs>& userGifts() const { return packs_; }   // none before the first answer
+
+private:
+    void onInfo(const Value& reply);
+
+    std::optional<Packs> packs_;
+    Ref<const GiftPackVo> curVo_;   // the one that is being claimed
+
+    Inject<CheckModel> checkModel;
+};
+
+} // namespace zenka

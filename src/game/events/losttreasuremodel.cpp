@@ -1,0 +1,82 @@
+#include "game/events/losttreasuremodel.h"
+
+#include "game/common/activityevent.h"
+#include "game/common/feedevent.h"
+#include "game/common/itemconsumetype.h"
+#include "game/events/losttreasureevent.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/openmanager.h"
+#include "game/player/usermodel.h"
+#include "game/spending/itemconusmermodel.h"
+#include "game/tables/staticinfomanager.h"
+
+namespace zenka {
+
+namespace {
+
+constexpr int ACTIVITY = 4, BATCH = 10;
+constexpr int TIMES_A_DAY = 1;   // a VIP benefit
+constexpr const char* FEED = "30";
+
+} // namespace
+
+LostTreasureModel::LostTreasureModel() {
+    paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
+    paidReplies->answer(ItemConsumeType::batchExchange, bind(&LostTreasureModel::batchExchangeComplete));
+}
+
+void LostTreasureModel::setBaseInfo(const Value& info) {
+    exchangeTimes = info["leftTimes"].asInt();
+    freeExchangeTimes = info["leftFreeTimes"].asInt();
+    exchangeNeedProps = info["exchangeNeedProps"].asInt();
+    exchangeGainMoney = info["exchangeGainMoney"].asInt();
+    batchNeedProps = info["batchNeedProps"].asInt();
+    batchGainMoney = info["batchGainMoney"].asInt();
+}
+
+// The first ones of a day are free. The batch keeps its price: at 0 it would be paid for without a question.
+void LostTreasureModel::resetTimes() {
+    freeExchangeTimes = StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_DAY_FREE_TIMES");
+    exchangeTimes = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    exchangeNeedProps = exchangeGainMoney = 0;
+    everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
+}
+
+void LostTreasureModel::exchange() {
+    if (freeExchangeTimes > 0) return send(Value::Map());
+    useIngot(EXCHANGE_ITEM, ItemConsumeType::luckyExchange, {{"userId", userModel->userVo()->userId}},
+             bind(&LostTreasureModel::send), exchangeNeedProps);
+}
+void LostTreasureModel::send(const Value& params) {
+    netCall(RemoteList::TREESURE_EXCHANGE, bindToTheEnd(&LostTreasureModel::exchangeComplete), params);
+}
+
+void LostTreasureModel::batchExchange() {
+    useIngot(EXCHANGE_ITEM, ItemConsumeType::batchExchange, {{"userId", userModel->userVo()->userId}},
+             bind(&LostTreasureModel::sendBatch), batchNeedProps);
+}
+void LostTreasureModel::sendBatch(const Value& params) {
+    netCall(RemoteList::TREESURE_BATCH_EXCHANGE, bindToTheEnd(&LostTreasureModel::batchExchangeComplete), params);
+}
+
+void LostTreasureModel::exchangeComplete(const Value& reply) {
+    if (book(reply, 1) && userModel->userVo()->vip > 0) everywhere->raise(FeedEvent::FEED_SEND, FEED);
+}
+void LostTreasureModel::batchExchangeComplete(const Value& reply) { book(reply, BATCH); }
+
+bool LostTreasureModel::book(const Value& reply, int times) {
+    if (const Value* const code = reply.find("f")) {
+        everywhere->raise(LostTreasureEvent::ERROR_SERVER, *code);
+        return false;
+    }
+    setBaseInfo(reply);
+    userModel->updateMenoy(reply["money"].asInt());
+    takePayment(reply);
+    if (const int maps = reply["costProps"].asInt()) bagModel->updateItemCountById(EXCHANGE_ITEM, -maps);
+    everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
+    everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, reply["money"].asInt());
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, times);
+    return true;
+}
+
+} // namespace zenka
