@@ -1,5 +1,13 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/companions/heropetmodel.h"
+#include "game/companions/totemmodel.h"
+#include "game/events/activitymodel.h"
+#include "game/events/giftcentermodel.h"
+#include "game/events/happybreakjarmodel.h"
+#include "game/events/losttreasuremodel.h"
+#include "game/events/openservermodel.h"
+#include "game/events/sevengiftmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/heromodel.h"
@@ -22,6 +30,14 @@ void ZenkaContext::mapModels() {
     map<CheckModel>();
     map<JsAndAs>();
     map<ItemConusmerModel>();
+    map<HeroPetModel>();
+    map<TotemModel>();
+    map<SevenGiftModel>();
+    map<GiftCenterModel>();
+    map<ActivityModel>();
+    map<LostTreasureModel>();
+    map<HappyBreakJarModel>();
+    map<OpenServerModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -29,6 +45,7 @@ void ZenkaContext::mapModels() {
 void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<RemoteServiceLoadStartCommand>();
+    start<NewStarAltarStartCommand>();
     start<ItemConsumeStartCommand>();
 }
 

@@ -1,10 +1,18 @@
 #include "game/shell/userlogincommand.h"
 
+#include "game/common/activityevent.h"
 #include "game/common/initevent.h"
 #include "game/common/pageparameters.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/common/zenkastage.h"
+#include "game/companions/heropetmodel.h"
+#include "game/events/activitymodel.h"
+#include "game/events/giftcentermodel.h"
+#include "game/events/happybreakjarmodel.h"
+#include "game/events/losttreasuremodel.h"
+#include "game/events/openservermodel.h"
+#include "game/events/sevengiftmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -17,6 +25,8 @@
 namespace zenka {
 
 namespace {
+
+constexpr int LOGIN_ACTIVITY = 1;   // of those that count each day
 
 bool isThere(const Value& value) { return value.has() && value != 0; }
 
@@ -116,10 +126,15 @@ void UserLoginCommand::tellChannel() {}
 
 void UserLoginCommand::fillDay(const Value& reply) {
     UserVo& user = *userModel->userVo();
+    if (const Value& times = reply["exchangeTimes"]; times.has()) lostTreasureModel->setBaseInfo(times);
     if (const Value& box = reply["onlineBox"]; box.has()) {
         user.onlineBoxCD = box["cdTime"].asInt();
         userModel->updateOnlineBoxTep(box["stage"].asInt());
     }
+    sevenGiftModel->initData(reply["sevenBoxStatus"]);
+    if (const Value& active = reply["activityInfo"]; active.has()) activityModel->initUserActivityInfo(active);
+    if (const Value& draws = reply["UserInfo"]["shakeJarCount"]; draws.has()) breakJarModel->breakJarTimes = draws.asInt();
+    heroPetModel->addUserPet(reply["petList"]);
     user.newCardStatus = reply["UserInfo"]["newCardStatus"].asInt();
 }
 
@@ -135,6 +150,10 @@ void UserLoginCommand::startDay(const Value& reply) {
     if (const Value& played = reply["todayTotalLoginTime"]; played.has())
         userModel->userVo()->todayTotalLoginTime = played.asNumber();
     userModel->startClock();
+    openServerModel->setFirstGot(reply["firstBuyGiftStatus"].asInt());
+    openServerModel->setDailyFirstCharge(reply["dayBuyOmoney"].asInt(), reply["dayBuyStatus"].asInt());
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, LOGIN_ACTIVITY, 1);
+    giftCenterModel->getInfo();
 }
 
 void UserLoginCommand::tellAll() {

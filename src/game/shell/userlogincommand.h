@@ -7,8 +7,15 @@
 
 namespace zenka {
 
+class ActivityModel;
 class BackpackModel;
+class GiftCenterModel;
+class HappyBreakJarModel;
 class HeroModel;
+class HeroPetModel;
+class LostTreasureModel;
+class OpenServerModel;
+class SevenGiftModel;
 class UserModel;
 
 class UserLoginCommand : public Command {
@@ -33,6 +40,13 @@ private:
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;
     Inject<BackpackModel> backpackModel;
+    Inject<HeroPetModel> heroPetModel;
+    Inject<LostTreasureModel> lostTreasureModel;
+    Inject<SevenGiftModel> sevenGiftModel;
+    Inject<ActivityModel> activityModel;
+    Inject<HappyBreakJarModel> breakJarModel;
+    Inject<OpenServerModel> openServerModel;
+    Inject<GiftCenterModel> giftCenterModel;
 };
 
 } // namespace zenka
