@@ -45,19 +45,6 @@ const AtLogin basics{[](Player& player, const Value& reply) {
     info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
 }};
 
-// The tutorial's steps that are behind the player.
-Value changeGuideFlag(Player& player, const Value& asked) {
-    const Value info = player.info();
-    const std::string done = info["guideStep"].asText(), step = asked["step"].asText();
-    info.set("guideStep", done.empty() ? step : done + "," + step);
-    return Value::Map();
-}
-
-Value changePictureFlag(Player& player, const Value& asked) {
-    player.info().set("pictureFlag", asked["pictureFlag"]);
-    return Value::Map();
-}
-
 Value addPhysicalStrength(Player& player, const Value& asked) {
     const Value today = player.today("stamina"), info = player.info();
     check(info["physicalStrength"].asInt() < MOST_STAMINA + vipBenefit(3, player.vip()), STAMINA_FULL);
@@ -70,9 +57,7 @@ Value addPhysicalStrength(Player& player, const Value& asked) {
     return reply;
 }
 
-const Commands commands{{"guide!changeGuideFlag", changeGuideFlag},
-                        {"guide!changePictureFlag", changePictureFlag},
-                        {"battle!addPhysicalStrength", addPhysicalStrength}};
+const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 
 // As the list of names makes them: a family name, then one of hers.
 std::string nameFor(int userId) {

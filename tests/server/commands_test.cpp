@@ -94,4 +94,21 @@ TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {
     EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", last}}), server::GONE);
 }
 
+TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {
+    const auto create = [&](int heroId, const char* name) {
+        return call(RemoteList::SAVE_GUIDER_FLAG, {{"heroId", heroId}, {"roleName", name}, {"flag", 1}, {"step", 1}});
+    };
+    EXPECT_EQ(create(1001, "阿满")["f"].asInt(), server::CLAIMED);
+    local->player([](Player& player) {
+        player.state().set("HeroList", Value::List());
+        player.info().set("guideStep", "");
+    });
+    EXPECT_EQ(create(5, "阿满")["f"].asInt(), server::IMPOSSIBLE);
+    EXPECT_EQ(create(1001, "雪栗")["f"].asInt(), server::NAME_TAKEN);
+    const Value made = create(1001, "阿满");
+    const Value heroes = made["returnValue"]["addHeroList"];
+    EXPECT_EQ(heroIn(1), heroes.list()[0]["userHeroId"].asInt());
+    EXPECT_EQ(enter()["UserInfo"]["userNickName"], "阿满");
+}
+
 } // namespace zenka
