@@ -1,0 +1,16 @@
+#include "game/tasks/taskstartcommand.h"
+
+#include "game/common/taskevents.h"
+#include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/taskcommands.h"
+
+namespace zenka {
+
+void TaskStartCommand::run() {
+    context->command<GetTaskListCallBackCommand>(everywhere, TaskServiceEvent::GET_TASK_LIST_CALL_BACK);
+    context->command<FinishTaskCallBackCommand>(everywhere, TaskServiceEvent::COMPLETE_TASK_CALL_BACK);
+    context->command<FinishTaskCommand>(here, TaskEvent::FINISH_TASK);
+    context->command<UpdateTaskRewardCommand>(here, TaskEvent::UPDATE_TASK_REWATD);
+}
+
+} // namespace zenka
