@@ -29,7 +29,7 @@ struct HuntingGroundEvent : MyEvent {
     static constexpr EventName<Value> END_BATTLE_SHENGWANG{"end_battle_shengwang"};   // the last wave's reply, as below
     static constexpr EventName<Value> END_BATTLE_HERO{"end_battle_hero"};
 
-    // The campaign; the first four within its module
+    // The campaign; the first, third and fourth within its module
     static constexpr EventName<Value> HUNTING_INIT_SUCCESS{"hunting_init_success"};   // the reply, as the next two
     static constexpr EventName<Value> HUNTING_GAIN_SUCCESS{"hunting_gain_success"};
     static constexpr EventName<Value> HUNTING_FORCE_GAIN_SUCCESS{"hunting_force_gain_success"};

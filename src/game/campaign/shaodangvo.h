@@ -1,0 +1,24 @@
+// One battle of a sweep, for the lists that show what it brought.
+#pragma once
+
+#include "game/player/herovo.h"
+
+namespace zenka {
+
+class BaseItemInfo;
+
+struct ShaoDangItemVO {
+    BaseItemInfo* awardItem = nullptr;
+    int itemCount = 0;
+};
+
+struct ShaoDangVO {
+    std::string pointNameTxt;
+    std::string AddexpTxt;                 // of a hero dungeon
+    std::vector<Ref<HeroVo>> myHerArr;     // each of them gained ...
+    double addHeroExp = 0;                 // ... this
+    double Addmoney = 0;
+    std::vector<ShaoDangItemVO> awardItemList;   // were they sold or not
+};
+
+} // namespace zenka
