@@ -87,10 +87,12 @@ void MiniLoader::finish(const std::string& url, const Ref<Texture>& texture) {
     giveBack();
     loaded_ = true;
     fromFile_ = texture && shared(url).get() == texture.get();
-    if (texture)
+    if (texture) {
         show(texture);
-    else
+    } else {
         unload();
+        raise(FAILED);
+    }
     checkLoad();
 }
 

@@ -13,6 +13,7 @@ namespace zenka {
 class MiniLoader : public Display {
 public:
     static constexpr EventName<> COMPLETE{"complete"};   // a picture is shown
+    static constexpr EventName<> FAILED{"failed"};       // there is none at this address
     static inline int loadNum = 200000;                  // so many pictures are read at once; the others wait
 
     // 0 keeps the picture's own width or height, or its proportions if the other one is set. The callback hears of the
