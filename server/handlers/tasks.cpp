@@ -2,6 +2,8 @@
 #include "runtime/files/json.h"
 #include "server/command.h"
 
+#include <algorithm>
+
 namespace zenka::server {
 
 namespace {
@@ -31,6 +33,8 @@ Value tasks(const Player& player) {
     return tasks;
 }
 
+bool isClaimed(const Value& dailyState) { return dailyState.asText().ends_with(",1"); }   // "3,0": done, claimed
+
 const AtLogin finished{[](Player& player, const Value& reply) {
     const Value all = tasks(player)["finished"];
     std::string ids;
@@ -43,6 +47,37 @@ const AtLogin finished{[](Player& player, const Value& reply) {
         states.set(id, day[id].has() ? day[id] : Value("0,0"));
     }
     reply.set("everydayTask", states);
+}};
+
+// What counts for a type of tasks and for a kind of daily ones, by its command. The client counts the same; this is what
+// it begins with the next time.
+struct Counted {
+    std::string_view command;
+    int task, daily;
+};
+constexpr Counted COUNTED[] = {
+    {"mania!equipmentUpLevel", 2, 2},  {"plant!cropPlant", 24, 25},       {"plant!gainPlant", 32, 0},
+    {"fishing!getFish", 33, 39},       {"fishing!getAllFish", 33, 39},    {"fishing!goldFishing", 33, 39},
+    {"build!recruitYouXiu", 0, 71},    {"build!recruitShiShi", 0, 71},    {"build!recruitChuanQi", 0, 71},
+    {"starskill!starUpgrade", 0, 61},  {"fairy!fairyCall", 0, 51},        {"fairy!fairyCallAll", 0, 51},
+    {"exchange!luckyExchange", 0, 53}, {"exchange!batchExchange", 0, 53}, {"friend!givePhystrength", 0, 72},
+    {"dart!startDart", 0, 62},         {"endless!endBattle", 0, 73},      {"endless!addFightSoul", 0, 74},
+    {"pvp!playArena", 0, 75}};
+
+const AfterCommand count{[](Player& player, std::string_view command, const Value&) {
+    const auto deed = std::ranges::find(COUNTED, command, &Counted::command);
+    if (deed == std::end(COUNTED)) return;
+
+    const Value open = tasks(player)["open"], day = player.today("dayTasks");
+    for (const auto& [id, done] : Value::Map(open.map())) {
+        const Value& task = row("s_task", {{"task_id", id}});
+        if (task["target_type"] == deed->task) open.set(id, std::min(done.asInt() + 1, task["target_num"].asInt()));
+    }
+    for (const Value& task : rows("s_everyday_task").list()) {
+        const std::string id = task["task_id"].asText();
+        if (task["event_type"] == deed->daily && !isClaimed(day[id]))
+            day.set(id, std::to_string(std::atoi(day[id].asText().c_str()) + 1) + ",0");
+    }
 }};
 
 Value entry(const std::string& id) {
@@ -104,7 +139,7 @@ Value finishSingleDayTask(Player& player, const Value& asked) {
     const std::string id = asked["taskId"].asText();
     const Value& task = row("s_everyday_task", {{"task_id", id}});
     check(task.has(), GONE);
-    check(!day[id].has(), CLAIMED);
+    check(!isClaimed(day[id]), CLAIMED);
     day.set(id, task["operate_num"].asText() + ",1");
     player.learn(task["reward_user_exp"].asNumber());
     return {{"exp", player.info()["expValue"]}, {"level", player.level()}, {"addExp", task["reward_user_exp"]}};

@@ -94,6 +94,16 @@ TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {
     EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", last}}), server::GONE);
 }
 
+TEST_F(Commands, WhatIsDoneCountsForTheTasksThatAskForIt) {
+    constexpr int RADISH = 1050001;
+    call(RemoteList::SYS_TASKINFO_MSG);
+    local->player([](Player& player) { player.part("tasks")["open"].set("1011", 2); });   // to plant three times
+    for (const int field : {1, 2})
+        EXPECT_FALSE(call(RemoteList::SYS_POOL_PLANT, {{"plantId", field}, {"seedId", RADISH}})["f"].has());
+    EXPECT_EQ(call(RemoteList::SYS_TASKINFO_MSG)["taskInfo"]["taskStatus"]["1011"]["s"].asInt(), 3);
+    EXPECT_EQ(enter()["everydayTask"]["4"], "2,0");
+}
+
 TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {
     const auto create = [&](int heroId, const char* name) {
         return call(RemoteList::SAVE_GUIDER_FLAG, {{"heroId", heroId}, {"roleName", name}, {"flag", 1}, {"step", 1}});

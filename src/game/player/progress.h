@@ -1,4 +1,4 @@
-// What the shared checks ask of features that stand above them, and what rewards hand to these.
+// What shared checks and tasks ask of other features, and what rewards hand to these.
 #pragma once
 
 #include "game/common/answering.h"
@@ -17,6 +17,16 @@ public:
 class IBuildings : public Answering<IBuildings> {
 public:
     virtual int buildLevel(int type) const = 0;
+};
+
+class IFriends : public Answering<IFriends> {
+public:
+    virtual int friendCount() const = 0;
+};
+
+class IMonsterPets : public Answering<IMonsterPets> {
+public:
+    virtual int monsterCount() const = 0;
 };
 
 class ITutorial : public Answering<ITutorial> {

@@ -7,6 +7,7 @@
 #include "game/player/checkmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
+#include "game/tasks/processmap.h"
 #include "game/tasks/taskmodel.h"
 
 namespace zenka {
@@ -19,6 +20,8 @@ void GetTaskListCallBackCommand::run(const Value& reply) {
     if (daily.has()) TaskModel::refreshCount = reply["refreshCount"].asInt();
     here->raise(TaskEvent::CHECK_ALL_TASK);
 }
+
+void AllTaskCheckCommand::run() { processMap->checkAll(); }
 
 void FinishTaskCallBackCommand::run(const Value& reply, TaskVo& task) {
     if (isRefused(reply)) return;

@@ -7,6 +7,7 @@ namespace zenka {
 
 class BackpackModel;
 class CheckModel;
+class ProcessMap;
 class TaskModel;
 
 class GetTaskListCommand : public Command {
@@ -39,6 +40,14 @@ public:
 
 private:
     Inject<TaskModel> taskModel;
+};
+
+class AllTaskCheckCommand : public Command {
+public:
+    void run();
+
+private:
+    Inject<ProcessMap> processMap;
 };
 
 // Gives the rewards, and the tasks that follow.

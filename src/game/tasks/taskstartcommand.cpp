@@ -2,13 +2,18 @@
 
 #include "game/common/taskevents.h"
 #include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/processmap.h"
 #include "game/tasks/taskcommands.h"
 
 namespace zenka {
 
 void TaskStartCommand::run() {
+    context->map<ProcessMap>();
+    context->get<ProcessMap>();   // counts from now on, too
+
     context->command<GetTaskListCallBackCommand>(everywhere, TaskServiceEvent::GET_TASK_LIST_CALL_BACK);
     context->command<FinishTaskCallBackCommand>(everywhere, TaskServiceEvent::COMPLETE_TASK_CALL_BACK);
+    context->command<AllTaskCheckCommand>(here, TaskEvent::CHECK_ALL_TASK);
     context->command<FinishTaskCommand>(here, TaskEvent::FINISH_TASK);
     context->command<UpdateTaskRewardCommand>(here, TaskEvent::UPDATE_TASK_REWATD);
 }

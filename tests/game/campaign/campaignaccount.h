@@ -15,7 +15,7 @@ namespace zenka {
 class CampaignAccount : public Account {
 protected:
     CampaignAccount() {
-        addRows([&] {
+        add([&] {
             fill(store->HuntingMapDataInfoDic, &HuntingMapDataInfo::map_id,
                  "map_id,smap_num,map_name,start_num\n1,6,yard,1\n2,9,hill,7\n");
             for (int stage = 1; stage <= 15; ++stage) {

@@ -11,7 +11,7 @@ namespace {
 class TopFight : public CampaignAccount {
 protected:
     TopFight() {
-        addRows([&] {
+        add([&] {
             store->topFightVOVet = rows<TopFightVO>("point_id,map_id,chapter_id,relate_point_id,chapter_name\n"
                                                     "1,10001,1,3,one\n2,10002,1,4,one\n3,10003,3,9,three\n");
             store->ResttopFightVOVet = rows<ResetTopFightVO>("reset_count,item_ids,item_numbers\n1,1120001,1\n2,1120001,2\n");

@@ -9,7 +9,7 @@
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/taskservice.h"
 #include "game/tasks/taskstartcommand.h"
-#include "tests/game/player/account.h"
+#include "tests/game/campaign/campaignaccount.h"
 
 namespace zenka {
 
@@ -41,7 +41,7 @@ private:
     std::string heard_;
 };
 
-class TaskAccount : public Account {
+class TaskAccount : public CampaignAccount {
 protected:
     TaskAccount() {
         root->map<GuiderModel>();
@@ -58,7 +58,7 @@ protected:
     }
     void TearDown() override {
         news = nullptr;
-        Account::TearDown();
+        CampaignAccount::TearDown();
     }
     std::string listed() const {
         std::string ids;

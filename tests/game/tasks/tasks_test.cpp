@@ -8,7 +8,7 @@ namespace {
 class TaskList : public TaskAccount {
 protected:
     TaskList() {
-        addRows([&] {
+        add([&] {
             fill(store->taskInfoArr, &TaskVo::task_id,
                  "task_id,task_name,target_num,open_lv,show_desc\n1,light,5,1,a lamp\n2,sword,3,10,a sword\n3,walk,1,1,a walk\n");
         });
