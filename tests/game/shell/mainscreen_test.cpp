@@ -1,0 +1,212 @@
+#include "game/common/initevent.h"
+#include "game/resources/resourcefacade.h"
+#include "game/resources/soundmanager.h"
+#include "game/shell/mainscreen/leftactionview.h"
+#include "game/shell/mainscreen/topactionview.h"
+#include "game/tables/items.h"
+#include "tests/game/shell/mainscreen.h"
+#include "tests/game/ui/uiscene.h"
+
+namespace zenka {
+namespace {
+
+class MainScreen : protected TownTables, public UiScene {
+protected:
+    MainScreen() {
+        cache("base_ui_gpu", {{"newUI_touxiangBack", 340, 122}, {"VipButton", 96, 42, 4}, {"VIP", 96, 42, 9},
+                              {"LVIcon", 36, 30}, {"FightIcon", 32, 32}, {"newBtn_btnGetGift", 82, 86, 4},
+                              {"newBtn_btnOnline", 82, 86, 4}, {"newBtn_btnSevenGift", 82, 86, 4},
+                              {"newBtn_btnOpenServer", 82, 86, 4}, {"imgGet", 82, 31}, {"newTip", 34, 42, 9},
+                              {"btnChat", 76, 76, 4}, {"newBtn_btnDeploy", 72, 86, 4}, {"newBtn_btnFriend", 72, 86, 4},
+                              {"newBtn_btnYoujian", 72, 86, 4}, {"newBtn_btnBag", 72, 86, 4},
+                              {"newBtn_btnHero", 72, 86, 4}, {"newBtn_btnQianghua", 72, 86, 4},
+                              {"newBtn_btnSystem", 72, 86, 4}, {"newBtn_btnSoul", 72, 86, 4},
+                              {"newBtn_btnHunt", 90, 90, 4}, {"newBtn_btnActive", 90, 90, 4},
+                              {"newBtn_btnFuben", 90, 90, 4}, {"newBtn_btnJingjichang", 90, 90, 4},
+                              {"newTaskTip", 40, 50, 9}, {"newTaskFinishTip", 40, 50, 9}});
+        cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46}, {"fullscreenRedBackImage", 107, 107},
+                               {"fullscreenBorderImage", 181, 277}, {"line", 400, 5}, {"popContentShadow", 460, 118},
+                               {"process1BackImage", 24, 26}, {"process0BarImage", 21, 26}, {"kaiguanButton", 108, 50, 2},
+                               {"morenshezhiButton", 170, 60, 4}, {"fanhuiyouxiButton", 170, 60, 4}});
+        cache("new_userLevelUp_gpu", {{"ResStar", 490, 230}, {"ResTitle", 380, 84}, {"ResMan", 180, 270},
+                                      {"ResTrangle", 34, 30}});
+        SYS::apps = root->addChild(make<Apps>());
+        device->dataFolder = testing::TempDir();
+    }
+    void TearDown() override {
+        town->dispose();
+        town = nullptr, SYS::apps = nullptr;
+        UiScene::TearDown();
+    }
+    template <class View> View* show() { return SYS::apps->LAYER_MAIN->addChild(make<View>()); }
+    UserVo& user() { return *town->user->userVo(); }
+    std::string notice() const {   // the last one that floats
+        const Display* const top = root->children().back();
+        const auto* const text = dynamic_cast<const Label*>(top->children().back().get());
+        return text ? text->text() : "";
+    }
+
+    Ref<Town> town = make<Town>(game.get());
+};
+
+// The gifts close up when one of them is gone.
+TEST_F(MainScreen, TheOnlineBoxCountsDownAndIsClaimed) {
+    user().onlineBoxCD = 2;
+    const AvatarUI& ui = *show<AvatarView>()->ui;
+    const auto* const time = dynamic_cast<const Label*>(ui.newBtn_btnOnline->children()[1].get());
+    wait(1.1);
+    EXPECT_EQ(time->text(), "00:02");
+    tap(ui.newBtn_btnOnline);
+    EXPECT_EQ(notice(), "礼包冷却中");
+    wait(1);
+    EXPECT_EQ(time->text(), "");
+    EXPECT_TRUE(ui.newBtn_btnOnline->child("newTip"));
+
+    tap(ui.newBtn_btnOnline);
+    EXPECT_EQ(town->server->asked, "60010 ");
+    town->server->answer({{"onlineBox", {{"giveMoney", 500}, {"cdTime", 300}, {"stage", 2}}}});
+    EXPECT_EQ(user().userMenoy, 500);
+    wait(1);
+    EXPECT_EQ(time->text(), "04:59");
+
+    town->server->answer({{"onlineBox", {{"cdTime", -1}}}});
+    wait(1);
+    EXPECT_FALSE(ui.newBtn_btnOnline->visible());
+    EXPECT_EQ(ui.newBtn_btnSevenGift->x(), AvatarUI::DX[1]);
+    town->context->everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER);
+    wait(1);
+    EXPECT_TRUE(ui.newBtn_btnOnline->visible()) << "a new day has boxes again";
+    EXPECT_EQ(ui.newBtn_btnSevenGift->x(), AvatarUI::DX[2]);
+}
+
+TEST_F(MainScreen, StaminaComesBackUntilItIsFull) {
+    show<AvatarView>();
+    user().physicalMax = 100;
+    struct Case { int value, leftTime, after; const char* why; };
+    for (const Case& one : {Case{50, 1500, 55, "due"}, {98, 1500, 100, "no more than there is room for"},
+                            {100, 1500, 100, "full"}, {50, 0, 50, "nothing runs"}, {50, 60'000, 50, "not yet"}}) {
+        user().physicalValue = one.value, user().physicalLeftTime = one.leftTime;
+        user().physicalPointTime = times->wall() * 1000;
+        wait(5);
+        EXPECT_EQ(user().physicalValue, one.after) << one.why;
+    }
+}
+
+TEST_F(MainScreen, ANewLevelIsShownAndATapAnywhereClosesThat) {
+    AvatarView* const avatar = show<AvatarView>();
+    user().userLv = 9, user().physicalValue = 87;
+    town->user->updateExp(1500, 10, true);
+    EXPECT_EQ(avatar->ui->txtLv->text(), "10");
+    EXPECT_EQ(avatar->ui->expBar->txtExp->text(), "1200 / 1200");
+
+    const Weak<Display> window = SYS::apps->children().back().get();
+    std::string rows;
+    const std::function<void(const Display&)> read = [&](const Display& display) {
+        if (const auto* const label = dynamic_cast<const Label*>(&display)) rows += label->text() + " ";
+        for (const auto& child : display.children()) read(*child);
+    };
+    read(*window.get());
+    EXPECT_EQ(rows, " 战队等级： 9 10  当前体力： 87 87  装备强化上限： 14 15  英雄等级上限： 9 10 ");
+
+    tap({480, 320});
+    wait(0.4);
+    EXPECT_TRUE(window.get()) << "it was still appearing";
+    drag({480, 320}, {520, 320}, 0.1), lift({520, 320});
+    wait(0.4);
+    EXPECT_TRUE(window.get());
+    tap({480, 320});
+    wait(0.4);
+    EXPECT_FALSE(window.get());
+}
+
+// The window has switched all touches off until it has appeared.
+TEST_F(MainScreen, WithoutItsPicturesANewLevelLocksNobodyOut) {
+    ResourceMap::getInstance()->addResourceVO("gone", "txt", device->dataFolder + "gone", {"userLevelUp"});
+    show<AvatarView>();
+    BottomActionView* const bar = show<BottomActionView>();
+    town->user->updateExp(1500, 10, true);
+    const Weak<Display> window = SYS::apps->children().back().get();
+    for (int i = 0; i < 10'000 && window.get(); ++i) {
+        answers->deliver(answers->awaited() ? 0.001 : 0);
+        tap({480, 320});   // the message goes, and the window with it
+    }
+    ASSERT_FALSE(window.get());
+    tap(bar->ui->newBtn_btnYoujian);
+    EXPECT_EQ(notice(), "功能暂未开放");
+}
+
+TEST_F(MainScreen, TheBottomBarHasTheFeaturesThatAreOpen) {
+    for (const char* feature : {"4002", "4003", "4005", "4004"}) close(feature);
+    BottomActionView* const bar = show<BottomActionView>();
+    std::string places;
+    for (const auto& [id, button] : bar->list)
+        if (button->visible()) places += std::to_string(id) + ":" + std::to_string(std::lround(button->x())) + " ";
+    EXPECT_EQ(places, "6002:0 6003:76 6004:152 ");
+    EXPECT_EQ(bar->reWidth, 228);
+
+    bar->changeStatus(false);
+    wait(0.6);
+    EXPECT_EQ(bar->ui->x(), 228);
+    bar->changeStatus(true);
+    wait(0.6);
+
+    tap(bar->ui->newBtn_btnYoujian);
+    EXPECT_EQ(notice(), "功能暂未开放") << "its window is still to come";
+}
+
+// What can be claimed counts more than what is left, whichever of the two lists it is on.
+TEST_F(MainScreen, TheTaskButtonTellsHowTheTasksStand) {
+    const RightActionUI& column = *show<RightActionView>()->ui;
+    const auto mark = [&] {
+        return column.newBtn_btnTask->child("newTaskFinishTip") ? "claim" : column.newBtn_btnTask->child("newTaskTip") ? "open" : "";
+    };
+    using enum TaskDataEvent::Tasks;
+    const struct {
+        const EventName<TaskDataEvent::Tasks>& event;
+        TaskDataEvent::Tasks tasks;
+        const char* mark;
+    } steps[] = {{TaskDataEvent::SHOW_TASK_NO_FINISH_ICON, MAIN, "open"}, {TaskDataEvent::SHOW_TASK_FINISH_ICON, DAILY, "claim"},
+                 {TaskDataEvent::HIDE_TASK_ALERT_ICON, MAIN, "claim"},    {TaskDataEvent::SHOW_TASK_NO_FINISH_ICON, DAILY, "open"},
+                 {TaskDataEvent::HIDE_TASK_ALERT_ICON, DAILY, ""}};
+    EXPECT_STREQ(mark(), "");
+    for (const auto& step : steps) {
+        town->context->everywhere->raise(step.event, step.tasks);
+        EXPECT_STREQ(mark(), step.mark);
+    }
+}
+
+TEST_F(MainScreen, SettingsAreAppliedAtOnceAndTheirDefaultsComeBack) {
+    SoundManager* const sounds = SoundManager::getInstance();
+    sounds->setBgSoundEnable(false);
+    SystemConfigView::open();
+    const Weak<Display> window = root->children().back().get();
+    wait(0.4);
+    Display* const board = window.get()->children().back();
+    const auto frame = [&](const char* name) { return dynamic_cast<FrameClip*>(board->child(name))->frame(); };
+    EXPECT_EQ(std::pair(frame("music"), frame("effects")), std::pair(1, 0));
+
+    tap(board->child("effects"));
+    EXPECT_FALSE(sounds->soundEnable());
+    EXPECT_EQ(frame("effects"), 1);
+    tap(board->child("morenshezhiButton"));
+    EXPECT_TRUE(sounds->bgSoundEnable() && sounds->soundEnable());
+    EXPECT_EQ(std::pair(frame("music"), frame("effects")), std::pair(0, 0));
+
+    tap(board->child("fanhuiyouxiButton"));
+    wait(0.4);
+    EXPECT_FALSE(window.get());
+}
+
+TEST_F(MainScreen, TheTopBarPacksItsOpenIconsToTheLeft) {
+    close("3001");
+    town->context->mediate<TopActionMediator>();
+    const auto bar = make<TopActionView>();
+    for (const char* id : {"3001", "3004"}) bar->list[id] = make<Quad>(80.f, 80.f);
+    SYS::apps->addChild(bar);
+    EXPECT_EQ(bar->icoViewCount, 1);
+    EXPECT_EQ(bar->list["3004"]->x(), -90);
+    EXPECT_EQ(bar->lastIcoPoint.x, -180);
+}
+
+} // namespace
+} // namespace zenka
