@@ -2,6 +2,7 @@
 
 #include "game/resources/loadqueue.h"
 #include "game/resources/resourcefacade.h"
+#include "runtime/base/errors.h"
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
 #include "runtime/files/table.h"
@@ -297,5 +298,36 @@ void SWFsPool::accept(const LoadedFile& file) {
 Ref<LibraryClip> SWFsPool::getMC(const std::string& linkName) const { return Library::make<LibraryClip>(linkName); }
 
 Ref<Texture> SWFsPool::getBitmapData(const std::string& linkName) const { return Library::make<Texture>(linkName); }
+
+Ref<ProxyDisplayObject> SWFsPool::getProxy(const std::string& linkName, const Ref<Display>& replaceObj, bool ifFinalReplace) {
+    if (const Ref<Display> clip = Library::make<Display>(linkName)) {
+        const auto proxy = make<ProxyDisplayObject>(clip);
+        if (ifFinalReplace) proxy->clearAndStopRecord();
+        return proxy;
+    }
+    const auto records = ResourceMap::getInstance()->getResourceVOListByRelateObject(linkName, ResourceType::SWF);
+    if (records.empty()) throw std::runtime_error("[SWFsPool]没有此关联名(relateList)：" + linkName);
+
+    const auto proxy = make<ProxyDisplayObject>(replaceObj ? replaceObj : Library::make<Display>(linkName + REPLAC_TEMPLATE));
+    for (const Ref<ResourceVO>& record : records) proxies_.push_back({record, linkName, proxy, ifFinalReplace});
+    load(records);
+    return proxy;
+}
+
+void SWFsPool::completed(LoaderVO* vo, LoadedFile&) {
+    const auto isOthers = [vo](const ProxyVO& one) { return one.resourceVO != vo->resourceVO; };
+    const auto mine = std::stable_partition(proxies_.begin(), proxies_.end(), isOthers);
+    const std::vector<ProxyVO> waiting(mine, proxies_.end());
+    proxies_.erase(mine, proxies_.end());
+    for (const ProxyVO& one : waiting) {
+        const Ref<Display> clip = Library::make<Display>(one.linkName);
+        try {
+            if (!clip) throw DataError("the game has no " + one.linkName);
+            one.proxy->setDisplay(clip, one.ifFinalReplace);
+        } catch (...) {
+            reportError("SWFsPool", "???资源加载成功了，还是没找到要找的mc???");
+        }
+    }
+}
 
 } // namespace zenka

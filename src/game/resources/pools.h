@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/resources/loadevents.h"
+#include "game/resources/proxydisplayobject.h"
 #include "game/resources/resourcedata.h"
 #include "game/resources/resourcepackagehelper.h"
 #include "runtime/display/libraryclip.h"
@@ -139,12 +140,27 @@ public:
 // A list of names: clips and pictures of the game's library that a feature needs. An unknown one fails the load.
 class SWFsPool : public BasePool {
 public:
+    static inline std::string REPLAC_TEMPLATE = "_template";   // ends the names of clips that stand in for others
+
     SWFsPool();
     Ref<LibraryClip> getMC(const std::string& linkName) const;
     Ref<Texture> getBitmapData(const std::string& linkName) const;
 
+    // Stands for a clip, and loads the list that names it in its groups if the clip is not there yet.
+    Ref<ProxyDisplayObject> getProxy(const std::string& linkName, const Ref<Display>& replaceObj = nullptr,
+                                     bool ifFinalReplace = true);
+
 private:
+    struct ProxyVO {
+        Ref<ResourceVO> resourceVO;
+        std::string linkName;
+        Ref<ProxyDisplayObject> proxy;
+        bool ifFinalReplace;
+    };
     void accept(const LoadedFile& file) override;
+    void completed(LoaderVO* vo, LoadedFile& file) override;
+
+    std::vector<ProxyVO> proxies_;
 };
 
 } // namespace zenka
