@@ -55,7 +55,7 @@ void KVPlatform::onReport(const ChannelSdk::Report& report) {
         return;
     case ChannelSdk::Kind::EXIT:
         if (report.status != ChannelSdk::EXIT_CONFIRMED) return;
-        sdk_->release();
+        sdk_->shutDown();
         program()->ended = true;
     }
 }

@@ -1,5 +1,7 @@
 // The program that a player starts.
-//   launcher INSTALL DATA [--headless PICTURE]   without a screen: says what it reached, and leaves a picture of it
+//   launcher INSTALL DATA [--headless PICTURE [NAME ...]]
+// Without a screen it says what it reached and leaves a picture of it. It taps what has these names, one after the
+// other, as soon as each is there.
 #include "launcher/main.h"
 #include "runtime/device/desktopchannel.h"
 #include "runtime/device/desktopextension.h"
@@ -10,14 +12,66 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <functional>
+#include <span>
 
 using namespace zenka;
 
 namespace {
 
 constexpr double PATIENCE = 120;   // seconds, for a start without a player
+constexpr double REST = 1;         // without any answer to wait for: then it has arrived
 
-void play(const std::string& install, const std::string& data, const char* picture) {
+// The topmost thing of this name that a finger would meet.
+Display* find(Display* under, std::string_view name) {
+    if (!under->visible()) return nullptr;
+    const auto& children = under->children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (Display* found = find(child->get(), name)) return found;
+    return under->name == name ? under : nullptr;
+}
+
+bool tap(MainLoop& loop, std::string_view name) {
+    for (Stage* stage : {loop.overlay.get(), loop.game.get()}) {
+        Display* const thing = find(stage, name);
+        if (!thing) continue;
+        const Rect place = thing->bounds(thing);
+        const Point middle = thing->toWindow({place.x + place.width / 2, place.y + place.height / 2});
+        const Display* const met = stage->under(stage->fromWindow(middle));
+        if (!met || !met->isWithin(thing)) continue;
+        loop.input->press(middle);
+        loop.input->lift(middle);
+        return true;
+    }
+    return false;
+}
+
+// Plays without a player. The last thing that was tapped may load much before it shows.
+void playAlone(const Program& program, const launcher::Main& root, std::span<char*> names, const std::function<bool()>& turn) {
+    MainLoop& loop = *program.loop;
+    const double began = loop.times->steady();
+    const auto until = [&](const auto& reached) {
+        while (!reached())
+            if (!turn() || loop.times->steady() - began > PATIENCE) return false;
+        return true;
+    };
+    const bool started = until([&] { return root.game() != nullptr; });
+    for (const auto& [step, when] : root.steps()) std::printf("%s after %.2f s\n", step.c_str(), when - began);
+    if (!started) throw std::runtime_error("the game was not reached; the picture shows what is in the way");
+    for (const char* name : names) {
+        if (!until([&] { return tap(loop, name); }))
+            throw std::runtime_error(std::string(name) + " was not reached; the picture shows what is in the way");
+        std::printf("%s after %.2f s\n", name, loop.times->steady() - began);
+    }
+    double since = loop.times->steady();
+    until([&] {
+        if (loop.answers->awaited()) since = loop.times->steady();
+        return loop.times->steady() - since > REST;
+    });
+    std::printf("at rest after %.2f s\n", loop.times->steady() - began);
+}
+
+void play(const std::string& install, const std::string& data, std::span<char*> headless) {
     readSettings(install);
     if (!fonts().addAll(FONT_LIST, "/usr/share/fonts/")) throw std::runtime_error("the game's fonts are not installed");
     const auto program = make<Program>();
@@ -26,33 +80,37 @@ void play(const std::string& install, const std::string& data, const char* pictu
     program->extension = make<DesktopExtension>();
     program->channel = make<DesktopChannel>();
     const auto window = make<Window>(program->loop, "星垣奇谭");
-    const double began = program->loop->times->steady();
     const auto root = program->loop->overlay->addChild(make<launcher::Main>());
-
-    const auto over = [&] { return program->ended || program->loop->input->closed(); };
-    const auto turn = [&] { window->takeEvents(), program->loop->turn(); };
-    while (!over() && !(picture && (root->game() || program->loop->times->steady() - began > PATIENCE))) turn();
-    for (const auto& [step, when] : root->steps()) std::printf("%s after %.2f s\n", step.c_str(), when - began);
-    if (!picture) {
-        while (!over()) turn();
+    const auto turn = [&] {
+        window->takeEvents();
+        program->loop->turn();
+        return !program->ended && !program->loop->input->closed();
+    };
+    if (headless.empty()) {
+        while (turn()) {}
         return;
     }
-    for (int i = 0; i < 60; ++i) turn();
-    writePicture(picture, window->picture());
-    if (!root->game()) throw std::runtime_error("the game was not reached; the picture shows what is in the way");
-    std::printf("reached: %s\n", root->children().back()->name.c_str());
+    const auto leavePicture = [&] { writePicture(headless.front(), window->picture()); };
+    try {
+        playAlone(*program, *root, headless.subspan(1), turn);
+    } catch (const std::exception&) {
+        leavePicture();
+        throw;
+    }
+    leavePicture();
 }
 
 } // namespace
 
 int main(int count, char** words) try {
     if (count < 3) {
-        std::fputs("usage: launcher INSTALL DATA [--headless PICTURE]\n", stderr);
+        std::fputs("usage: launcher INSTALL DATA [--headless PICTURE [NAME ...]]\n", stderr);
         return 2;
     }
+    const std::span<char*> all(words, static_cast<std::size_t>(count));
     const bool headless = count > 4 && std::string_view(words[3]) == "--headless";
     const auto folder = [](const char* path) { return std::filesystem::absolute(path).string() + "/"; };
-    play(folder(words[1]), folder(words[2]), headless ? words[4] : nullptr);
+    play(folder(words[1]), folder(words[2]), headless ? all.subspan(4) : std::span<char*>());
     freeReleased();
     return 0;
 } catch (const std::exception& error) {

@@ -45,9 +45,7 @@ Journey::Journey(int width, int height)
     for (const char* part : {"install", "device", "server"}) std::filesystem::create_directories(folder + part);
     std::filesystem::copy_file(ASSETS "/settings.json", folder + "install/settings.json",
                                std::filesystem::copy_options::overwrite_existing);
-    device->installFolder = folder + "install/";
-    device->dataFolder = folder + "device/";
-    for (Stage* stage : {loop->game.get(), loop->overlay.get()}) stage->setWindow(width, height);
+    switchOn();
     startServer();
     readSettings(device->installFolder);
 }
@@ -55,6 +53,21 @@ Journey::Journey(int width, int height)
 Journey::~Journey() {
     server = nullptr;
     std::filesystem::remove_all(folder);
+}
+
+void Journey::switchOn() {
+    device->installFolder = folder + "install/";
+    device->dataFolder = folder + "device/";
+    for (Stage* stage : {loop->game.get(), loop->overlay.get()}) stage->setWindow(width_, height_);
+}
+
+void Journey::restart() {
+    loop->game->dispose(), loop->overlay->dispose();
+    device = nullptr;
+    freeReleased();
+    loop = make<MainLoop>(answers, times);
+    device = make<Program>(loop, Sounds::Device::SILENT);
+    switchOn();
 }
 
 void Journey::startServer() {

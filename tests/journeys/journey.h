@@ -36,6 +36,8 @@ protected:
 
     // Starts the local server again, with all that it has kept.
     void startServer();
+    // Ends the program and makes a new one, on the same device.
+    void restart();
 
     const std::string folder;                // this journey's own; ends in "/"
     std::unique_ptr<server::LocalServer> server;
@@ -46,6 +48,7 @@ protected:
     Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
 
 private:
+    void switchOn();
     Display* met(Point pixel) const;
     std::optional<Point> reachable(std::string_view what);
     void press(Point from, Point by, double seconds);

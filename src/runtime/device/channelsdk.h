@@ -44,7 +44,7 @@ public:
     virtual void pay(const Payment& payment) = 0;
     virtual void submitExtendData(const std::string& kind, const std::string& json) = 0;
     virtual void exit() = 0;
-    virtual void release() = 0;
+    virtual void shutDown() = 0;
 };
 
 } // namespace zenka

@@ -19,7 +19,7 @@ public:
     void pay(const Payment& payment) override;
     void submitExtendData(const std::string&, const std::string&) override {}
     void exit() override;
-    void release() override {}
+    void shutDown() override {}
 
 private:
     void report(const Report& report);

@@ -1,5 +1,6 @@
 #include "runtime/device/window.h"
 
+#include "runtime/device/activity.h"
 #include "runtime/device/events.h"
 #include "runtime/device/motionsensor.h"
 #include "runtime/device/program.h"
@@ -11,7 +12,16 @@ namespace zenka {
 
 namespace {
 constexpr int PICTURE = 1000 / 60;   // milliseconds
+
+// A phone says that the game is in the background; on a desktop its window is put away.
+bool isWindowEvent(const SDL_Event& event, int what) { return event.type == SDL_WINDOWEVENT && event.window.event == what; }
+bool goesAway(const SDL_Event& event) {
+    return event.type == SDL_APP_WILLENTERBACKGROUND || isWindowEvent(event, SDL_WINDOWEVENT_MINIMIZED);
 }
+bool comesBack(const SDL_Event& event) {
+    return event.type == SDL_APP_DIDENTERFOREGROUND || isWindowEvent(event, SDL_WINDOWEVENT_RESTORED);
+}
+} // namespace
 
 Window::Window(MainLoop* loop, const char* title, int width, int height) : loop_(loop) {
     SDL_InitSubSystem(SDL_INIT_VIDEO);
@@ -43,10 +53,18 @@ void Window::takeEvents() {
     int points = 0;
     SDL_GetWindowSize(window_, &points, nullptr);
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
-        if (event.type == SDL_APP_DIDENTERFOREGROUND) loop_->wake();
+        if (goesAway(event)) setAway(true);
+        if (comesBack(event)) setAway(false);
         if (giveMotion(event)) continue;
         giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
     }
+}
+
+// Some systems tell it twice.
+void Window::setAway(bool away) {
+    if (std::exchange(away_, away) == away) return;
+    if (!away) loop_->wake();
+    loop_->raise(away ? Activity::DEACTIVATE : Activity::ACTIVATE);
 }
 
 // The player may change its size, or drag it to a screen with other pixels.
@@ -64,5 +82,6 @@ void Window::draw() {
 Pixels Window::picture() { return renderer_->read({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_); }
 
 void showSystemPointer(bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
+void keepAwake() { SDL_DisableScreenSaver(); }
 
 } // namespace zenka

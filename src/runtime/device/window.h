@@ -19,6 +19,7 @@ public:
 private:
     ~Window() override;
     void measure();
+    void setAway(bool away);
     void draw();
 
     const Ref<MainLoop> loop_;
@@ -27,8 +28,10 @@ private:
     std::unique_ptr<Renderer> renderer_;
     int width_ = 0, height_ = 0;   // in pixels
     bool changes_ = true;
+    bool away_ = false;            // where nobody sees it
 };
 
 void showSystemPointer(bool shown);   // of the mouse
+void keepAwake();                     // the screen neither dims nor locks while the program runs
 
 } // namespace zenka

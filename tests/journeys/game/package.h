@@ -1,8 +1,15 @@
-// Journeys of the game package without the launcher, as a developer may start it: nobody hands over a channel, so the
-// player has an account of his own.
+// Journeys of the game package without the launcher: the player has an account of his own, or comes from a channel as
+// the launcher would hand it over.
 #pragma once
 
+#include "game/common/platformconfig.h"
+#include "game/common/sys.h"
+#include "game/common/zenkaconfig.h"
+#include "game/common/zenkastage.h"
 #include "game/shell/stringmobilezenka.h"
+#include "game/tables/staticinfomanager.h"
+#include "launcher/platformrun.h"
+#include "runtime/device/desktopchannel.h"
 #include "tests/journeys/journey.h"
 
 namespace zenka {
@@ -11,17 +18,40 @@ class PackageJourney : public Journey {
 protected:
     using Journey::Journey;
 
-    void start() {
-        root = make<StringMobileZenka>();
-        root->setAssetFolderUrl(folder + "device/");
-        loop->overlay->addChild(root);
+    void start(IPlatformRun* channel = nullptr) {
+        root = loop->overlay->addChild(make<StringMobileZenka>());
+        root->setPlatformRunner(channel);
+        root->setAssetFolderUrl(RESOURCES);
+    }
+    void startFromChannel() {
+        device->channel = make<DesktopChannel>();
+        launcher::PlatformRun::loginURL = server->url("/zenkalogin/user!login.action");
+        auto* const channel = device->only<launcher::PlatformRun>();
+        channel->platformInit();
+        start(channel);
+    }
+    // The program ends, and is started again on the same device.
+    void restart() {
+        StaticInfoManager::close();
+        forget();
+        Journey::restart();
     }
     void TearDown() override {
-        root = nullptr;
+        StaticInfoManager::close();
         Journey::TearDown();
+        forget();
     }
 
-    Ref<StringMobileZenka> root;
+    StringMobileZenka* root = nullptr;
+
+private:
+    // What a new process would not know either.
+    static void forget() {
+        PlatformConfig::setPlatformRunner(nullptr);
+        ZenkaConfig::getInstance()->copy(*make<ZenkaConfig>());
+        Core::setStage(nullptr);
+        SYS::STAGE = nullptr, SYS::OSTAGE = nullptr, SYS::apps = nullptr;
+    }
 };
 
 } // namespace zenka

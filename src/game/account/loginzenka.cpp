@@ -1,0 +1,123 @@
+#include "game/account/loginzenka.h"
+
+#include "game/account/gameloginui.h"
+#include "game/account/mainquote.h"
+#include "game/account/res.h"
+#include "game/resources/resourcefacade.h"
+#include "runtime/device/program.h"
+
+namespace zenka::account {
+
+LoginZenka::LoginZenka(IPlatformRun* runner)
+    : loginResultData(GameLoginModel::GetInstance()->loginResultData), runner_(runner), model_(GameLoginModel::GetInstance()) {
+    name = "login";
+    MainQuote::init(this);
+    listen(model_, GameLoginDataEvent::REGISTER_COMPLETE, &LoginZenka::onRegistered);
+    listen(model_, GameLoginDataEvent::PLATFROM_LOGIN_COMPLETE, &LoginZenka::onSignedIn);
+    listen(model_, GameLoginDataEvent::SERVER_LOGIN_COMPLETE, &LoginZenka::onServerLogin);
+    listen(model_, GameLoginDataEvent::REFUSED, &LoginZenka::onRefused);
+}
+
+void LoginZenka::onDispose() { RES::getInstance()->clear(); }
+
+// Start
+
+void LoginZenka::startup(const std::string& resourcePath) {
+    path_ = resourcePath;
+    RES* const pictures = RES::getInstance();
+    pictures->resPath = path_;
+    pictures->initRES(bind(&LoginZenka::onPictures), bind(&LoginZenka::onMissing));
+}
+
+void LoginZenka::onPictures() {
+    program()->http->send({.url = localPath(path_) + "assets/loginConfig.xml"}, bind(&LoginZenka::onConfiguration));
+}
+
+void LoginZenka::onConfiguration(const HttpReply& reply) {
+    try {
+        if (!reply.error.empty()) throw DataError(reply.error);
+        model_->loginConfig.update(reply.body);
+    } catch (const DataError&) {
+        onMissing();
+        throw std::runtime_error("加载配置文件出错！");
+    }
+    if (runner_) return runner_->platformLogin(bind(&LoginZenka::onChannelLogin));
+
+    addScreens();
+    const bool known = !loginResultData->userName().empty() && !loginResultData->passwrod().empty();
+    if (!known || !model_->autoLogin()) return showView(LOGIN);
+    ui_->hideAll();
+    signIn();
+}
+
+// A file of the installation cannot be read. The player may have it again in a moment, or leave.
+void LoginZenka::onMissing() {
+    dialog_ = make<DeviceDialog>("警告", "登录界面加载失败，请重试。如果一直失败，请重新安装游戏。", std::vector<std::string>{"重试"});
+    listen(dialog_, DeviceDialog::ANSWER, &LoginZenka::startAgain);
+    addChild(dialog_);
+}
+
+void LoginZenka::addScreens() {
+    if (ui_) return;
+    ui_ = addChild(make<GameLoginUI>());
+    listen(ui_, GameLoginEvent::REGISTER, &LoginZenka::onRegister);
+    listen(ui_, GameLoginEvent::PLATFROM_LOGIN, &LoginZenka::onLogin);
+    listen(ui_, GameLoginEvent::SERVER_LOGIN, &LoginZenka::onEnter);
+    listen(ui_, GameLoginEvent::SELECT_SERVER, &LoginZenka::onSelectServer);
+    listen(ui_, GameLoginEvent::SELECTED_SERVER, &LoginZenka::onSelectedServer);
+    listen(ui_, GameLoginEvent::SWITCH_USER, &LoginZenka::onSwitchUser);
+}
+
+void LoginZenka::showView(View view) {
+    switch (view) {
+    case LOGIN: return ui_->showLoginAndRegister(true);
+    case ENTRANCE: return ui_->waitingEnterPanel();
+    case SERVERS: return ui_->showSelectServerWindow();
+    }
+}
+
+// The account
+
+void LoginZenka::onChannelLogin() {
+    addScreens();
+    signIn();
+}
+
+void LoginZenka::signIn() {
+    if (runner_) model_->platformLogin(runner_->getPlatformLoginURL(), runner_->userInfo());
+    else model_->selfServerLogin(loginResultData->userName(), loginResultData->passwrod());
+}
+
+void LoginZenka::onSignedIn() { showView(loginResultData->selectServerVO ? ENTRANCE : SERVERS); }
+
+// Whoever has no screen yet gets the one from which he can try again.
+void LoginZenka::onRefused(const std::string& reason) {
+    MainQuote::open(reason);
+    if (ui_->showsNothing()) showView(runner_ ? ENTRANCE : LOGIN);
+}
+
+void LoginZenka::onSwitchUser() {
+    if (runner_) return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
+    loginResultData->saveUserData("", "");
+    startAgain();
+}
+
+// The game server
+
+// Without any server, the account server has not been reached yet.
+void LoginZenka::onSelectServer() {
+    if (loginResultData->serverList.empty()) signIn();
+    else showView(SERVERS);
+}
+
+void LoginZenka::onSelectedServer(ServerVO* server) {
+    loginResultData->selectServerVO = server;
+    showView(ENTRANCE);
+}
+
+void LoginZenka::onEnter() {
+    if (loginResultData->selectServerVO) model_->serverLogin(runner_);
+    else onSelectServer();
+}
+
+} // namespace zenka::account

@@ -1,0 +1,189 @@
+// From the start to the game: accounts, the list of servers, and what can go wrong on the way.
+#include "game/account/gameloginmodel.h"
+#include "runtime/files/file.h"
+#include "runtime/text/inputfield.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+namespace {
+
+class Account : public PackageJourney {
+protected:
+    void fill(const std::string& userName, const std::string& password) {
+        write("userName", userName);
+        write("passwrod", password);
+    }
+    void registerPlayer(const std::string& userName, const std::string& password, const std::string& again) {
+        tap("RegisterButtonLabel");
+        fill(userName, password);
+        write("confirm", again);
+        tap("confirmButtonLabel");
+    }
+    void signIn(const std::string& userName, const std::string& password) {
+        fill(userName, password);
+        tap("LoginButtonLabel");
+    }
+    // The start-up has loaded everything, and the game's layers are there.
+    bool entersTheGame() {
+        return until([] { return SYS::apps != nullptr; });
+    }
+    std::string textOf(const char* field) { return dynamic_cast<InputField*>(find(field))->text(); }
+    std::string filesOfTheDevice() {
+        std::string all;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "device"))
+            if (entry.is_regular_file()) all += readFile(entry.path()).value_or("");
+        return all;
+    }
+};
+
+} // namespace
+
+TEST_F(Account, APlayerOfTheChannelEntersWithOneTapAndMayChangeHisAccount) {
+    startFromChannel();
+    ASSERT_TRUE(reach("檐下一区"));
+    wait(1);
+    picture("entrance");
+    const std::string name = device->only<account::GameLoginModel>()->loginResultData->userName();
+    tap("切换账号");
+    ASSERT_TRUE(until([&] { return device->only<account::GameLoginModel>()->loginResultData->userName() != name; }));
+
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    picture("loading");
+    const ZenkaConfig* const config = ZenkaConfig::getInstance();
+    EXPECT_EQ(config->serverName, "檐下一区");
+    EXPECT_EQ(config->loginServerId, 1);
+    EXPECT_EQ(config->serverId, "1");
+    EXPECT_EQ(config->SOCKET_PORT, server->chatPort());
+    EXPECT_EQ(SYS::SERVER_HEAD + "login" + SYS::SERVER_FOOT, server->url("/game1/login.action"));
+}
+
+TEST_F(Account, TheFirstPlayerRegistersChoosesAServerAndIsKnownAtTheNextStart) {
+    start();
+    ASSERT_TRUE(reach("记住账户"));
+    picture("form");
+    registerPlayer("听雨眠", "lamp77", "lamp77");
+    picture("register");
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    EXPECT_EQ(textOf("userName") + " " + textOf("passwrod"), "听雨眠 lamp77");
+    tap("auto");
+    tap("LoginButtonLabel");
+    ASSERT_TRUE(reach("檐下一区"));
+    tap("SelectServerButton");
+    ASSERT_TRUE(reach("灯市二区"));
+    picture("servers");
+    tap("灯市二区");
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(ZenkaConfig::getInstance()->userName, "听雨眠");
+    EXPECT_EQ(filesOfTheDevice().find("lamp77"), std::string::npos) << "the password lies there for all to read";
+
+    restart();
+    start();
+    ASSERT_TRUE(reach("灯市二区"));
+    tap("SelectServerButton");
+    ASSERT_TRUE(reach("砚山四区"));
+    picture("played");
+    tap("CloseButton");
+    tap("切换账号");
+    ASSERT_TRUE(reach("userName"));
+    EXPECT_EQ(textOf("userName"), "账户");
+    restart();
+    start();
+    EXPECT_TRUE(reach("userName")) << "who has left his account has to sign in again";
+}
+
+// Each leaves the player on the form, where he can try again.
+TEST_F(Account, WhatIsWrongWithAnAccountIsToldAndMendedOnTheForm) {
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    tap("LoginButtonLabel");
+    EXPECT_TRUE(reach("用户名长度不能小于3位！"));
+    signIn("axin", "12345");
+    EXPECT_TRUE(reach("密码长度不能少于6位！"));
+    signIn("axin", "123456");
+    EXPECT_TRUE(reach("用户名不存在！"));
+
+    registerPlayer("axin", "12345", "1234");
+    EXPECT_TRUE(reach("两次输入的密码不同！"));
+    tap("RetrunButtoLabel");
+    registerPlayer("a&b=c", "123456", "123456");
+    EXPECT_TRUE(reach("用户名不合法！"));
+    picture("refused");
+    tap("RetrunButtoLabel");
+    registerPlayer("axin", "123456", "123456");
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "654321", "654321");
+    EXPECT_TRUE(reach("该用户名已存在！"));
+    tap("RetrunButtoLabel");
+    signIn("axin", "654321");
+    EXPECT_TRUE(reach("密码不正确！"));
+    signIn(" axin ", "123456");
+    EXPECT_TRUE(reach("EnterButton"));
+}
+
+TEST_F(Account, ABadAnswerIsToldAndTheNextTryCounts) {
+    using server::Trouble;
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "123456", "123456");
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    const std::pair<Trouble, const char*> troubles[] = {{Trouble::NO_JSON, "登录失败！"}, {Trouble::NOTHING, "登录失败！"},
+                                                        {Trouble::FAILURE, "登录失败！"}, {Trouble::BREAK_OFF, "服务器请求失败！"}};
+    for (const auto& [trouble, notice] : troubles) {
+        server->trouble("login", trouble);
+        tap("LoginButtonLabel");
+        EXPECT_TRUE(reach(notice));
+        ASSERT_TRUE(until([&] { return !shows(notice); }));
+    }
+    times->slow = true;   // the first try is never answered, and the player loses patience
+    server->trouble("login", Trouble::SILENCE);
+    tap("LoginButtonLabel");
+    wait(1);
+    tap("LoginButtonLabel");
+    times->slow = false;
+    ASSERT_TRUE(reach("EnterButton"));
+
+    tap("SelectServerButton");
+    tap("砚山四区");
+    tap("EnterButton");
+    EXPECT_TRUE(reach("服务器登陆失败！"));
+    picture("closed");
+    tap("SelectServerButton");
+    tap("旧货山三区");
+    tap("EnterButton");
+    EXPECT_TRUE(entersTheGame());
+}
+
+TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
+    server->setReachable(false);
+    startFromChannel();
+    ASSERT_TRUE(reach("服务器请求失败！"));
+    ASSERT_TRUE(reach("请选择服务器"));
+    const std::string ticket = device->channel->sid();
+    server->setReachable(true);
+    tap("EnterButton");
+    ASSERT_TRUE(reach("檐下一区"));
+    EXPECT_EQ(device->channel->sid(), ticket) << "it is the same player";
+    tap("EnterButton");
+    EXPECT_TRUE(entersTheGame());
+}
+
+TEST_F(Account, TheBackKeyAsksTheChannelOrLeavesTheLogin) {
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    pressKey(Input::BACK);
+    EXPECT_TRUE(device->ended);
+
+    restart();
+    startFromChannel();
+    ASSERT_TRUE(reach("EnterButton"));
+    pressKey(Input::BACK);
+    EXPECT_TRUE(reach("要离开游戏吗？"));
+    EXPECT_FALSE(device->ended);
+    tap("离开");
+    EXPECT_TRUE(until([&] { return device->ended; }));
+}
+
+} // namespace zenka
