@@ -73,7 +73,8 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
 
 void play(const std::string& install, const std::string& data, std::span<char*> headless) {
     readSettings(install);
-    if (!fonts().addAll(FONT_LIST, "/usr/share/fonts/")) throw std::runtime_error("the game's fonts are not installed");
+    const std::string shipped = install + "fonts.txt";
+    if (!fonts().addAll(std::filesystem::exists(shipped) ? shipped : FONT_LIST, "/usr/share/fonts/")) throw std::runtime_error("the game's fonts are not installed");
     const auto program = make<Program>();
     program->installFolder = install;
     program->dataFolder = data;

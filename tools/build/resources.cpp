@@ -90,7 +90,8 @@ Resources::Resources(const Keep& keep, const fs::path& programs) : keep_(keep), 
     for (const std::string& place : game.places())
         if (place.starts_with("image/texture/") && place.ends_with(".xml")) atlases.insert(fs::path(place).stem());
     for (const bool compressed : {false, true}) {
-        std::vector<Record> records = tables;
+        std::vector<Record> records;
+        if (!compressed) records = tables;
         assets::addAtlases(records, atlases, compressed);
         game.write(compressed ? "assets/asset_atf.xml" : "assets/asset.xml", listOf(records));
     }
