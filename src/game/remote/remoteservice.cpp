@@ -43,6 +43,14 @@ void RemoteService::load(std::string_view key, Value params, Callback<const Valu
     startNext();
 }
 
+// The game ends. Whoever still waits for a reply would keep the whole game in memory.
+void RemoteService::onDispose() {
+    failed_.insert(failed_.end(), queue_.begin(), queue_.end());
+    if (current_) failed_.push_back(current_);
+    for (const auto& call : failed_) call->myBackFun = {};
+    queue_.clear(), failed_.clear();
+}
+
 void RemoteService::startNext() {
     if (busy_ || queue_.empty()) return;
 

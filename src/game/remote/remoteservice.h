@@ -21,6 +21,7 @@ public:
     void retryAction();
 
 private:
+    void onDispose() override;
     void startNext();
     void onReply(const Value& reply);
     void onFailure(const std::string& reason);

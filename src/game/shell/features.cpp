@@ -1,52 +1,96 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/campaign/handbookmodel.h"
+#include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/huntingpointmodel.h"
+#include "game/campaign/topfightmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/totemmodel.h"
 #include "game/events/activitymodel.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
+#include "game/events/onlineboxmodel.h"
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/farm/bugaboomodel.h"
+#include "game/farm/newplantstartcommand.h"
+#include "game/farm/plantmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
+#include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
+#include "game/shell/mainscreen/systemconfigview.h"
+#include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
+#include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/everydaytaskserver.h"
+#include "game/tasks/taskmodel.h"
+#include "game/tasks/taskservice.h"
+#include "game/tasks/taskstartcommand.h"
+#include "game/town/buildmodel.h"
+#include "game/town/buildqueuemodel.h"
+#include "game/town/scenestartcommand.h"
+#include "game/tutorial/imageguidermodel.h"
+#include "game/tutorial/imageguiderview.h"
 #include "game/ui/remoteserviceloadview.h"
 
 namespace zenka {
 
 // One of each for the whole game, made when somebody first needs it. Their order has no effect.
 void ZenkaContext::mapModels() {
+    map<EveryDayTaskServer>();
     map<UserModel>();
+    map<BuildModel>();
     map<BackpackModel>();
     map<HeroModel>();
-    map<CheckModel>();
-    map<JsAndAs>();
-    map<ItemConusmerModel>();
-    map<HeroPetModel>();
-    map<TotemModel>();
+    map<PlantModel>();
+    map<SoulModel>();
+    map<HandBookModel>();
+    map<HuntingGroundModel>();
+    map<HuntingPointModel>();
+    map<TaskModel>();
+    map<TaskService>();
+    map<EveryDayTaskModel>();
+    map<GuiderModel>();
+    map<OnlineBoxModel>();
     map<SevenGiftModel>();
-    map<GiftCenterModel>();
-    map<ActivityModel>();
     map<LostTreasureModel>();
-    map<HappyBreakJarModel>();
+    map<CheckModel>();
+    map<BugBackModel>();
+    map<BuildQueueModel>();
+    map<TotemModel>();
+    map<TopFightModel>();
+    map<ActivityModel>();
     map<OpenServerModel>();
+    map<GiftCenterModel>();
+    map<BugabooModel>();
+    map<HappyBreakJarModel>();
+    map<HeroPetModel>();
+    map<JsAndAs>();
+    map<ImageGuiderModel>();
+    map<ItemConusmerModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
 // mapped first, so a feature that joins takes its place by the order in docs/features.md.
 void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
+    start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
+    start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
+    start<NewPlantStartCommand>();
     start<ItemConsumeStartCommand>();
+    start<TaskStartCommand>();
+    start<ImageGuiderInitCommand>();
 }
 
 } // namespace zenka

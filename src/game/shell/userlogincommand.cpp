@@ -1,8 +1,12 @@
 #include "game/shell/userlogincommand.h"
 
+#include "game/campaign/handbookmodel.h"
+#include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/topfightmodel.h"
 #include "game/common/activityevent.h"
 #include "game/common/initevent.h"
 #include "game/common/pageparameters.h"
+#include "game/common/platformconfig.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/common/zenkastage.h"
@@ -13,11 +17,19 @@
 #include "game/events/losttreasuremodel.h"
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/farm/plantmodel.h"
 #include "game/player/backpackmodel.h"
+#include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
+#include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/remote/remotelist.h"
+#include "game/spending/jsandas.h"
 #include "game/tables/staticinfomanager.h"
+#include "game/tasks/everydaytaskmodel.h"
+#include "game/town/buildmodel.h"
+#include "game/town/buildqueuemodel.h"
+#include "game/tutorial/imageguidermodel.h"
 #include "runtime/device/hostpage.h"
 #include "runtime/device/program.h"
 #include "runtime/device/settings.h"
@@ -25,8 +37,6 @@
 namespace zenka {
 
 namespace {
-
-constexpr int LOGIN_ACTIVITY = 1;   // of those that count each day
 
 bool isThere(const Value& value) { return value.has() && value != 0; }
 
@@ -113,32 +123,68 @@ void UserLoginCommand::fillPlayer(const Value& reply) {
 
 void UserLoginCommand::fillProgress(const Value& reply) {
     const Value& info = reply["UserInfo"];
-    UserVo& user = *userModel->userVo();
     ZenkaConfig* const config = ZenkaConfig::getInstance();
 
-    user.settaskList(reply["finished"].asText());
+    handBookModel->initData(info["seeMonster"].asText());
+    userModel->userVo()->settaskList(reply["finished"].asText());
     if (info["loginSession"].has()) config->loginSession = info["loginSession"].asText();
     config->userId = info["userId"].asText();
+    huntingGroundModel->setProgress(info["huntInfo"], reply["userWave"]["curWaveId"].asInt());
     userModel->updateInfFightWaveId(reply["endlessPs"]["95"].asInt(), UserModel::SET);
 }
 
-void UserLoginCommand::tellChannel() {}
+void UserLoginCommand::tellChannel() const {
+    if (!PlatformConfig::hasRunner()) return;
+    const UserVo& user = *userModel->userVo();
+    const ZenkaConfig& config = *ZenkaConfig::getInstance();
+    PlatformConfig::getPlatformRunner()->getPlatformMain()->submitData(
+        {{"roleId", user.userId}, {"roleName", user.userName}, {"roleLevel", int(user.userLv)}, {"serverId", config.serverId},
+         {"serverName", config.serverName}});
+}
 
 void UserLoginCommand::fillDay(const Value& reply) {
+    const Value& info = reply["UserInfo"];
     UserVo& user = *userModel->userVo();
-    if (const Value& times = reply["exchangeTimes"]; times.has()) lostTreasureModel->setBaseInfo(times);
+
+    if (const Value& tasks = reply["everydayTask"]; tasks.has()) everyDayTaskModel->update(tasks);
+    if (const Value& digs = reply["exchangeTimes"]; digs.has()) lostTreasureModel->setBaseInfo(digs);
     if (const Value& box = reply["onlineBox"]; box.has()) {
         user.onlineBoxCD = box["cdTime"].asInt();
         userModel->updateOnlineBoxTep(box["stage"].asInt());
     }
-    sevenGiftModel->initData(reply["sevenBoxStatus"]);
-    if (const Value& active = reply["activityInfo"]; active.has()) activityModel->initUserActivityInfo(active);
-    if (const Value& draws = reply["UserInfo"]["shakeJarCount"]; draws.has()) breakJarModel->breakJarTimes = draws.asInt();
-    heroPetModel->addUserPet(reply["petList"]);
-    user.newCardStatus = reply["UserInfo"]["newCardStatus"].asInt();
+    if (const Value& boxes = reply["sevenBoxStatus"]; boxes.has()) sevenGiftModel->initData(boxes);
+    if (const Value& activity = reply["activityInfo"]; activity.has()) activityModel->initUserActivityInfo(activity);
+    if (const Value& draws = info["shakeJarCount"]; draws.has()) breakJarModel->breakJarTimes = draws.asInt();
+    if (const Value& pets = reply["petList"]; pets.has()) heroPetModel->addUserPet(pets);
+    user.newCardStatus = info["newCardStatus"].asInt();
+
+    GuiderModel::setStepFinishArr(info["guideStep"].asText());
+    GuiderModel::ifRunGuider = true;
+    OpenManager::openManage = true;
 }
 
-void UserLoginCommand::fillTown(const Value&) {}
+void UserLoginCommand::fillTown(const Value& reply) {
+    addBuildings(reply["BuildingList"]);
+    buildQueueModel->updateData(reply["queueObject"]);
+    plantModel->getDataOver(reply["plantInfo"]);
+}
+
+void UserLoginCommand::addBuildings(const Value& list) {
+    const std::size_t count = list.list().size();
+    for (std::size_t i = 0; i < count; ++i) {
+        const Value& row = list.list()[i];
+        const auto building = make<BuildVo>();
+        building->userBuildingId = row["id"].asInt();
+        building->buildType = row["type"].asInt();
+        building->buildLevel = row["level"].asInt();
+        building->buildRemainTime = row["leftTime"].asInt();
+        building->totalTime = row["totalTime"].asInt();
+        building->buildState = row["state"].asInt();
+        building->buildPs = row["ps"];
+        building->getDataTime = toInt(program()->loop->times->wall());
+        buildModel->addBuildVo(building, i + 1 == count);
+    }
+}
 
 void UserLoginCommand::fillHeroesAndBag(const Value& reply) {
     heroModel->updateHeroData(reply["HeroList"]);
@@ -147,12 +193,24 @@ void UserLoginCommand::fillHeroesAndBag(const Value& reply) {
 }
 
 void UserLoginCommand::startDay(const Value& reply) {
+    constexpr const char* STAR_SOULS = "71";
+    buildModel->buildItemCd = reply["treeItemLeftTime"].asInt();
+    const BuildVo* const altar = buildModel->getBuildVo(BuildVo::HERO_ALTAR);
+    userModel->setStarSoul(altar ? altar->buildPs[STAR_SOULS] : Value());
+    buildModel->getRewardTime = reply["productMoneyTime"].asInt();
     if (const Value& played = reply["todayTotalLoginTime"]; played.has())
         userModel->userVo()->todayTotalLoginTime = played.asNumber();
+    buildModel->addTimer();
     userModel->startClock();
+
+    if (const Value& stages = reply["elitepoint"]; stages.has()) topFightModel->parsePassPointType(stages);
     openServerModel->setFirstGot(reply["firstBuyGiftStatus"].asInt());
-    openServerModel->setDailyFirstCharge(reply["dayBuyOmoney"].asInt(), reply["dayBuyStatus"].asInt());
-    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, LOGIN_ACTIVITY, 1);
+    openServerModel->setDailyFirstCharge(reply["dayBuyOmoney"].asNumber(), reply["dayBuyStatus"].asInt());
+    constexpr int LOGIN = 1;
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, LOGIN, 1);
+
+    huntingGroundModel->init();
+    imageGuiderModel->updateFlag(reply["UserInfo"]["pictureFlag"].asUnsigned());
     giftCenterModel->getInfo();
 }
 

@@ -9,13 +9,22 @@ namespace zenka {
 
 class ActivityModel;
 class BackpackModel;
+class BuildModel;
+class BuildQueueModel;
+class EveryDayTaskModel;
 class GiftCenterModel;
+class HandBookModel;
 class HappyBreakJarModel;
 class HeroModel;
 class HeroPetModel;
+class HuntingGroundModel;
+class ImageGuiderModel;
+class JsAndAs;
 class LostTreasureModel;
 class OpenServerModel;
+class PlantModel;
 class SevenGiftModel;
+class TopFightModel;
 class UserModel;
 
 class UserLoginCommand : public Command {
@@ -29,9 +38,10 @@ private:
     // In this order: what comes later may need what came before.
     void fillPlayer(const Value& reply);
     void fillProgress(const Value& reply);
-    void tellChannel();
+    void tellChannel() const;
     void fillDay(const Value& reply);
     void fillTown(const Value& reply);
+    void addBuildings(const Value& list);
     void fillHeroesAndBag(const Value& reply);
     void startDay(const Value& reply);
     void tellAll();
@@ -40,6 +50,14 @@ private:
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;
     Inject<BackpackModel> backpackModel;
+    Inject<BuildModel> buildModel;
+    Inject<BuildQueueModel> buildQueueModel;
+    Inject<PlantModel> plantModel;
+    Inject<HuntingGroundModel> huntingGroundModel;
+    Inject<HandBookModel> handBookModel;
+    Inject<TopFightModel> topFightModel;
+    Inject<EveryDayTaskModel> everyDayTaskModel;
+    Inject<ImageGuiderModel> imageGuiderModel;
     Inject<HeroPetModel> heroPetModel;
     Inject<LostTreasureModel> lostTreasureModel;
     Inject<SevenGiftModel> sevenGiftModel;
@@ -47,6 +65,7 @@ private:
     Inject<HappyBreakJarModel> breakJarModel;
     Inject<OpenServerModel> openServerModel;
     Inject<GiftCenterModel> giftCenterModel;
+    Inject<JsAndAs> jsAndAs;   // hears that the player is in, and talks with a hosting page from then on
 };
 
 } // namespace zenka

@@ -1,16 +1,23 @@
 #include "game/shell/zenkamainmediator.h"
 
+#include "game/common/guiderevent.h"
 #include "game/common/initevent.h"
 #include "game/common/stagemessageevent.h"
+#include "game/player/checkmodel.h"
+#include "game/player/guidermodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/tables/initparse.h"
+#include "game/town/sceneview.h"
 #include "game/ui/alertmodule.h"
+#include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/popupmanager.h"
 #include "game/ui/remoteserviceloadview.h"
 
 namespace zenka {
+
+class RechargeView;
 
 namespace {
 
@@ -25,6 +32,8 @@ void showSpinner(const Awaited& waitsFor) {
 } // namespace
 
 ZenkaMainMediator::ZenkaMainMediator() : msgTrace(PointOutFloatFlash::getInstance()) {
+    listen(everywhere, InitEvent::INIT_LOGIN_OK, &ZenkaMainMediator::onLoginOk);
+    listen(everywhere, GuiderEvent::SELECTHEROSUCCED, &ZenkaMainMediator::showMainScreen);
     listen(everywhere, InitEvent::INIT_USER_LOGIN_LOST, &ZenkaMainMediator::onLoginRefused);
     listen(everywhere, InitParse::FAILED, &ZenkaMainMediator::onTablesBroken);
     listen(everywhere, NetMEvent::SYS_NET_REMOTE, &ZenkaMainMediator::onCall);
@@ -35,6 +44,21 @@ ZenkaMainMediator::ZenkaMainMediator() : msgTrace(PointOutFloatFlash::getInstanc
     listen(everywhere, UserMEvent::GET_ITEM, &ZenkaMainMediator::onItems);
     listen(everywhere, StageMessageEvent::SEND_MESSAGE, &ZenkaMainMediator::onMessage);
     listen(everywhere, UserMEvent::SHOW_ALERT, &ZenkaMainMediator::onAlert);
+    listen(everywhere, UserMEvent::RECHARGE_INIT_START, &ZenkaMainMediator::onRecharge);
+    hostBattles();
+}
+
+// A new player sees the town only when he has made his character.
+void ZenkaMainMediator::onLoginOk() {
+    constexpr int LAST_ROW_WITHOUT_TOWN = 2;   // of the guide
+    guiderModel->startGuider(checkModel);
+    if (GuiderModel::flag() > LAST_ROW_WITHOUT_TOWN) showMainScreen();
+}
+
+void ZenkaMainMediator::showMainScreen() {
+    const auto& shown = view->LAYER_MAIN->children();
+    if (std::ranges::none_of(shown, [](const auto& one) { return dynamic_cast<SceneView*>(one.get()); }))
+        view->LAYER_MAIN->addChild(make<SceneView>());
 }
 
 void ZenkaMainMediator::onLoginRefused() { tell(_lang("login_lost_ts")); }
@@ -67,6 +91,8 @@ void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
 }
 
 void ZenkaMainMediator::onMessage(const std::string& text) { msgTrace->move(text); }
+
+void ZenkaMainMediator::onRecharge() { FeatureWindows::getInstance()->open<RechargeView>(); }
 
 void ZenkaMainMediator::onAlert(const AlertRequest& request) {
     AlertModule::getInstance()->showAlert(

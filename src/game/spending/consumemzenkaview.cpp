@@ -16,7 +16,7 @@ const Layout ConsumeMZenkaView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
     slice("bgIn", {38, 44, 414, 150}),
     label({58, 64, 374, 110}, {.size = 22, .align = Align::CENTER}).as(&ConsumeMZenkaView::tsTxt),
-    control<ZenkaCheckBox>({160, 206}).as(&ConsumeMZenkaView::noTS),
+    control<ZenkaCheckBox>({160, 206}).named("noTS").as(&ConsumeMZenkaView::noTS),
     label({206, 213, 200}, {.size = 20}).as(&ConsumeMZenkaView::noTSTxt),
     button("btnOk", {70, 252}).as(&ConsumeMZenkaView::btnOk),
     button("btnCancel", {270, 252}).click(&ConsumeMZenkaView::hideView),

@@ -1,0 +1,151 @@
+// From the account to the town, and what can go wrong with the game server on the way and afterwards.
+#include "game/common/wiringhelper.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/usermodel.h"
+#include "game/resources/soundmanager.h"
+#include "game/ui/apps.h"
+#include "runtime/device/activity.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+namespace {
+
+constexpr const char *LOGIN = "userlogin!userLogin", *BUY_STAMINA = "battle!addPhysicalStrength";
+
+class Login : public PackageJourney {
+protected:
+    void enter() {
+        startFromChannel();
+        tap("EnterButton");
+    }
+    void enterTown() {
+        enter();
+        ASSERT_TRUE(reach("addButton"));
+        wait(1);
+    }
+    const UserVo& user() const { return *WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
+
+    // Client and server alike
+    void has(int ingots, int stamina) {
+        UserModel* const model = WiringHelper::getInstance()->getModel<UserModel>();
+        model->updateZMenoy(ingots, UserModel::SET);
+        model->updatePhysical(stamina, UserModel::SET);
+        server->player([&](server::Player& player) {
+            player.info().set(server::money::INGOTS, ingots);
+            player.info().set(server::money::STAMINA, stamina);
+        });
+    }
+    void hasNoSoup() {
+        const int soups = static_cast<int>(BackpackModel::getBagItemCount(UserModel::ADD_PHYSICAL_ITEMID));
+        BackpackModel::instance()->updateItemCountById(UserModel::ADD_PHYSICAL_ITEMID, -soups);
+        server->player([&](server::Player& player) { player.take(UserModel::ADD_PHYSICAL_ITEMID, soups); });
+    }
+    // Ingots, stamina and gold, as both sides count them
+    std::string ownHere() const {
+        return numberText(user().userZMenoy) + " " + numberText(user().physicalValue) + " " + numberText(user().userMenoy);
+    }
+    std::string ownThere() const {
+        std::string all;
+        server->player([&](server::Player& player) {
+            for (const auto kind : {server::money::INGOTS, server::money::STAMINA, server::money::GOLD})
+                all += (all.empty() ? "" : " ") + player.info()[kind].asText();
+        });
+        return all;
+    }
+    std::size_t bought() const { return server->calls(BUY_STAMINA).size(); }
+};
+
+} // namespace
+
+TEST_F(Login, LeadsToTheTown) {
+    enterTown();
+    picture("town");
+    std::string names;
+    for (const auto& call : server->calls()) names += call.command + " ";
+    EXPECT_EQ(names.substr(names.find(LOGIN)), "userlogin!userLogin battle!enterHuntPlace onlinebox!viewDailyReward "
+                                               "starskill!viewStarskill task!taskInfo ");
+}
+
+TEST_F(Login, StaminaIsBoughtForIngots) {
+    enterTown();
+    hasNoSoup();
+    server->player([](server::Player& player) { player.info().set("vipName", "VIP12"); });
+    WiringHelper::getInstance()->getModel<UserModel>()->updateVip(12);   // who may buy as often as this journey does
+
+    has(19, 10);
+    tap("addButton");
+    ASSERT_TRUE(reach("元宝不足"));
+    wait(1);
+    picture("poor");
+    tap("btnCancel");
+    EXPECT_EQ(bought(), 0u);
+
+    for (const int ingots : {20, 500}) {   // just enough, and plenty
+        has(ingots, 10);
+        tap("addButton");
+        ASSERT_TRUE(reach("买碗热汤面"));
+        if (ingots == 500) tap("noTS");   // the last time that he is asked
+        wait(1);
+        picture("asks");
+        tap("btnOk");
+        ASSERT_TRUE(until([&] { return user().physicalValue == 60; }));
+        EXPECT_EQ(ownHere(), ownThere());
+        EXPECT_EQ(user().userZMenoy, ingots - 20);
+    }
+    tap("addButton");
+    ASSERT_TRUE(until([&] { return user().physicalValue == 110; }));
+    EXPECT_EQ(ownHere(), ownThere());
+}
+
+TEST_F(Login, WhenTheServerIsLostTheCallWaitsForIt) {
+    enterTown();
+    hasNoSoup();
+    has(100, 10);
+    tap("addButton");
+    ASSERT_TRUE(reach("btnOk"));
+    server->setReachable(false);
+    tap("btnOk");
+    ASSERT_TRUE(reach("网络无法连接"));
+    server->setReachable(true);
+    tap("btnOk");
+    ASSERT_TRUE(until([&] { return user().physicalValue == 60; }));
+    EXPECT_EQ(ownHere(), ownThere());
+    EXPECT_EQ(bought(), 1u);
+}
+
+TEST_F(Login, AnEndedSessionIsTold) {
+    enterTown();
+    server->refuse(BUY_STAMINA, -2);
+    has(100, 10);
+    tap("addButton");
+    tap("btnOk");
+    EXPECT_TRUE(reach("登录过期了"));
+    picture("ended");
+}
+
+TEST_F(Login, ARefusedPlayerStaysBeforeTheGate) {
+    server->refuse(LOGIN, 1001);
+    enter();
+    ASSERT_TRUE(reach("城门没认出你来"));
+    picture("refused");
+    EXPECT_TRUE(SYS::apps->LAYER_MAIN->children().empty());
+}
+
+TEST_F(Login, TheGameRestsInTheBackground) {
+    enterTown();
+    const SoundManager* const sounds = SoundManager::getInstance();
+    loop->raise(Activity::DEACTIVATE);
+    const double before = user().userLoginTime;
+    EXPECT_FALSE(loop->game->running);
+    wait(60);
+    loop->raise(Activity::ACTIVATE);
+    EXPECT_TRUE(loop->game->running);
+    EXPECT_TRUE(sounds->bgSoundEnable());
+    EXPECT_GE(user().userLoginTime, before);
+    wait(1);
+    tap("addButton");
+    EXPECT_TRUE(reach("btnOk"));
+}
+
+} // namespace zenka
