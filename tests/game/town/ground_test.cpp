@@ -12,7 +12,7 @@ namespace {
 class Ground : public UiScene {
 protected:
     Ground() {
-        cacheDrawn({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu"});
+        cacheDrawn({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu"}, SIZES);
         context->mediate<OneBuildingMediator>();
         town = root->addChild(make<MainGroundView>());
         wait(0.2);
@@ -87,6 +87,9 @@ TEST_F(Ground, TheUppermostFieldGetsTheTap) {
 }
 
 TEST_F(Ground, LooksLikeAPlaceToTouch) {
+    town->dispose();
+    cacheDrawn({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu"});
+    town = root->addChild(make<MainGroundView>());
     Screen screen;
     const auto save = [&](const std::string& name) {
         turn();

@@ -1,14 +1,16 @@
 // The main screen: where its pieces stand, and the button that folds the bars away.
 #include "game/common/scenemoduleevent.h"
 #include "game/town/scenemediator.h"
-#include "tests/game/ui/gallery.h"
+#include "tests/game/ui/uiscene.h"
 
 namespace zenka {
 namespace {
 
-class MainScreen : public Gallery {
+class MainScreen : public UiScene {
 protected:
-    MainScreen() : Gallery({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu"}) {}
+    MainScreen() {
+        cacheDrawn({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu"}, SIZES);
+    }
 
     // On a screen of its own size, with nobody who fills the pieces.
     void show(int width, int height) {

@@ -1,7 +1,14 @@
 // What the town's buildings open, the merchant's words, and the server's new day.
+#include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/huntingpointmodel.h"
+#include "game/campaign/topfightmodel.h"
 #include "game/common/initevent.h"
 #include "game/common/scenemoduleevent.h"
 #include "game/common/timemanager.h"
+#include "game/events/activitymodel.h"
+#include "game/events/giftcentermodel.h"
+#include "game/events/losttreasuremodel.h"
+#include "game/events/openservermodel.h"
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/plantmodel.h"
 #include "game/player/backpackmodel.h"
@@ -17,7 +24,7 @@
 #include "game/town/onebuildingmediator.h"
 #include "game/ui/featurewindows.h"
 #include "runtime/files/json.h"
-#include "tests/game/ui/gallery.h"
+#include "tests/game/ui/uiscene.h"
 #include "tests/support/tables.h"
 
 #include <filesystem>
@@ -47,9 +54,10 @@ protected:
     }
 };
 
-class Square : protected SquareTables, public Gallery {
+class Square : protected SquareTables, public UiScene {
 protected:
-    Square() : Gallery({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu"}) {
+    Square() {
+        cacheDrawn({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu"}, SIZES);
         device->dataFolder = folder;
         std::filesystem::create_directories(folder);
         context->map<IRemote, Nobody>();
@@ -57,6 +65,9 @@ protected:
         context->map<CheckModel>(), context->map<JsAndAs>(), context->map<ItemConusmerModel>();
         context->map<BuildModel>(), context->map<BuildQueueModel>();
         context->map<BugabooModel>(), context->map<PlantModel>();
+        context->map<ActivityModel>(), context->map<GiftCenterModel>(), context->map<LostTreasureModel>();
+        context->map<OpenServerModel>(), context->map<TopFightModel>();
+        context->map<HuntingGroundModel>(), context->map<HuntingPointModel>();
         context->mediate<OneBuildingMediator>();
         context->mediate<MainGroundMediator>();
 
@@ -76,7 +87,7 @@ protected:
         context->dispose();
         context = nullptr, ear = nullptr;
         std::filesystem::remove_all(folder);
-        Gallery::TearDown();
+        UiScene::TearDown();
     }
 
     const std::string folder = testing::TempDir() + "square" + std::to_string(getpid()) + "/";

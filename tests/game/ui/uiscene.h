@@ -53,14 +53,16 @@ protected:
         ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
             atlas, make<Atlas>("<TextureAtlas>" + list + "</TextureAtlas>", [&](int) { return page; }));
     }
-    // The game's own pictures, as the build has drawn them.
-    void cacheDrawn(std::initializer_list<const char*> atlases) {
+    // The game's own pictures, as the build has drawn them; or only their names and sizes, which takes no time.
+    enum Pictures { DRAWN, SIZES };
+    void cacheDrawn(std::initializer_list<const char*> atlases, Pictures pictures = DRAWN) {
         for (const char* name : atlases) {
             const std::string file = std::string(PICTURES) + "atlas/" + name;
             const auto list = readFile(file + ".xml");
             if (!list) throw std::runtime_error(file + ".xml has not been drawn");
+            const auto plain = make<Page>(1024, 1024);
             ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, make<Atlas>(*list, [&](int number) {
-                return pageFrom(file + (number ? "_" + std::to_string(number + 1) : "") + ".png");
+                return pictures == SIZES ? plain : pageFrom(file + (number ? "_" + std::to_string(number + 1) : "") + ".png");
             }));
         }
     }
