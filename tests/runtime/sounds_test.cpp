@@ -100,6 +100,17 @@ TEST_F(SoundsTest, MusicGoesRoundWithoutASeam) {
     EXPECT_GT(stumble, 5) << "a whole file that goes round is heard to stumble, or the lines above say nothing";
 }
 
+TEST_F(SoundsTest, AnEffectIsHeardWhenItStarts) {
+    for (const char* effect : {"click_button.mp3", "hammer_hit.mp3", "gate_hit.mp3", "stone_die.mp3"}) {
+        heard.clear();
+        Ref<Sound> sound = load(effect);
+        Ref<Voice> voice = sounds->play(sound);
+        play(0.2);
+        const auto loud = [](int sample) { return std::abs(sample) > 300; };
+        EXPECT_LT(std::ranges::find_if(heard, loud) - heard.begin(), 2 * Samples::RATE / 100) << effect;
+    }
+}
+
 TEST_F(SoundsTest, MusicFadesOutAndGoesOnAtItsPlace) {
     Ref<Sound> music = load("main_scene.mp3");
     Ref<Voice> first = sounds->play(music);

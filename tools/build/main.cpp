@@ -1,11 +1,14 @@
 // Makes the game's files of what stands in assets/, which is its working folder.
 #include "resources.h"
+#include "sheets.h"
 
 #include <cstdio>
 #include <exception>
 #include <numeric>
 #include <set>
 #include <stdexcept>
+#include <sys/wait.h>
+#include <unistd.h>
 
 using namespace assets;
 
@@ -13,6 +16,7 @@ namespace {
 
 const char* const USAGE = R"(assets BUILD          makes BUILD/resources, BUILD/loose and BUILD/install
 assets BUILD sounds   only the sounds, in BUILD/sounds
+assets BUILD sheets   draws all pictures that are there side by side, in BUILD/sheets
 )";
 
 Tree installed(const Tree& launcher) {
@@ -36,6 +40,13 @@ std::string stateOf(const fs::path& programs) {
     return std::accumulate(lines.begin(), lines.end(), std::string());
 }
 
+// The game runs without them, so this only tells; a test insists.
+void tellMissing(const fs::path& resources) {
+    const pid_t process = fork();
+    if (process == 0) execl("../tools/missing", "missing", resources.c_str(), nullptr), _exit(1);
+    waitpid(process, nullptr, 0);
+}
+
 void make(const fs::path& build, bool onlySounds) {
     const Keep keep;
     const fs::path programs = fs::read_symlink("/proc/self/exe").parent_path();
@@ -54,14 +65,16 @@ void make(const fs::path& build, bool onlySounds) {
     resources.loose.lay(build / "loose");
     installed(resources.launcher).lay(build / "install");
     writeFile(left, state);
+    tellMissing(build / "resources");
 }
 
 } // namespace
 
 int main(int count, char** words) try {
-    const bool onlySounds = count == 3 && std::string(words[2]) == "sounds";
-    if (count < 2 || (count > 2 && !onlySounds)) return std::fputs(USAGE, stderr), 2;
-    make(fs::absolute(words[1]), onlySounds);
+    const std::string only = count == 3 ? words[2] : "";
+    if (count < 2 || count > 3 || (count == 3 && only != "sounds" && only != "sheets")) return std::fputs(USAGE, stderr), 2;
+    const fs::path build = fs::absolute(words[1]);
+    only == "sheets" ? drawSheets(build) : make(build, only == "sounds");
     return 0;
 } catch (const std::exception& mistake) {
     std::fprintf(stderr, "assets: %s\n", mistake.what());

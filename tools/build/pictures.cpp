@@ -1,10 +1,9 @@
 #include "pictures.h"
 
-#include <cairo/cairo.h>
 #include <cstring>
-#include <memory>
 #include <SDL2/SDL_image.h>
 #include <stdexcept>
+#include <utility>
 
 extern "C" {
 #include <astcenc.h>
@@ -17,23 +16,10 @@ namespace {
 constexpr unsigned BLOCK = 5;
 constexpr float QUALITY = 10;   // of 100
 
-using Surface = std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)>;
+using Photo = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-Surface read(const std::string& png) {
-    struct Reader {
-        const char* at;
-        size_t left;
-    } reader{png.data(), png.size()};
-    const auto next = [](void* data, unsigned char* into, unsigned count) {
-        auto& from = *static_cast<Reader*>(data);
-        if (count > from.left) return CAIRO_STATUS_READ_ERROR;
-        std::memcpy(into, from.at, count);
-        from.at += count, from.left -= count;
-        return CAIRO_STATUS_SUCCESS;
-    };
-    Surface surface(cairo_image_surface_create_from_png_stream(next, &reader), cairo_surface_destroy);
-    if (const auto status = cairo_surface_status(surface.get())) throw std::runtime_error(cairo_status_to_string(status));
-    return surface;
+Photo readPhoto(std::string_view bytes) {
+    return {IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface};
 }
 
 void check(astcenc_error error) {
@@ -41,7 +27,8 @@ void check(astcenc_error error) {
 }
 
 std::string compressedPage(const std::string& png) {
-    const Surface surface = read(png);
+    std::string_view bytes = png;
+    const Surface surface = readPicture(bytes);
     const auto width = unsigned(cairo_image_surface_get_width(surface.get()));
     const auto height = unsigned(cairo_image_surface_get_height(surface.get()));
     const int pitch = cairo_image_surface_get_stride(surface.get());
@@ -75,6 +62,28 @@ std::string compressedPage(const std::string& png) {
 
 } // namespace
 
+Surface readPicture(std::string_view& bytes) {
+    if (bytes.starts_with("\xFF\xD8")) {
+        const Photo photo = readPhoto(std::exchange(bytes, {}));
+        Surface surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, photo ? photo->w : 0, photo ? photo->h : 0), cairo_surface_destroy);
+        if (!photo || SDL_ConvertPixels(photo->w, photo->h, photo->format->format, photo->pixels, photo->pitch, SDL_PIXELFORMAT_ARGB8888,
+                                        cairo_image_surface_get_data(surface.get()), cairo_image_surface_get_stride(surface.get())))
+            throw std::runtime_error(SDL_GetError());
+        cairo_surface_mark_dirty(surface.get());
+        return surface;
+    }
+    const auto next = [](void* data, unsigned char* into, unsigned count) {
+        auto& rest = *static_cast<std::string_view*>(data);
+        if (count > rest.size()) return CAIRO_STATUS_READ_ERROR;
+        std::memcpy(into, rest.data(), count);
+        rest.remove_prefix(count);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    Surface surface(cairo_image_surface_create_from_png_stream(next, &bytes), cairo_surface_destroy);
+    if (const auto status = cairo_surface_status(surface.get())) throw std::runtime_error(cairo_status_to_string(status));
+    return surface;
+}
+
 std::string compressed(const std::vector<std::string>& pages) {
     std::string file;
     for (const std::string& page : pages) file += compressedPage(page);
@@ -82,8 +91,7 @@ std::string compressed(const std::vector<std::string>& pages) {
 }
 
 std::string photo(const std::string& picture) {
-    const std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)> surface(
-        IMG_Load_RW(SDL_RWFromConstMem(picture.data(), int(picture.size())), 1), SDL_FreeSurface);
+    const Photo surface = readPhoto(picture);
     std::string file(picture.size() + (1 << 20), '\0');
     SDL_RWops* out = SDL_RWFromMem(file.data(), int(file.size()));
     const bool written = surface && out && IMG_SaveJPG_RW(surface.get(), out, 0, 92) == 0;

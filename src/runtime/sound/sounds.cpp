@@ -12,6 +12,7 @@ namespace zenka {
 namespace {
 
 constexpr int BLOCK = 1024;        // frames that the device asks for at a time: 23 ms
+constexpr std::size_t MP3_LEAD = 1105;   // frames of silence that the format puts in front: a blow would be heard late
 constexpr double SOFTLY = 0.005;   // seconds; a sound that starts or stops in its middle would click
 
 std::size_t framesIn(double seconds) {
@@ -110,8 +111,9 @@ Ref<Sound> Sounds::load(const std::string& path, std::size_t loop) {
         if (!chunk || chunk->alen < 4) throw std::runtime_error("there is no sound in " + path);
         Samples samples;
         samples.loop = loop;
-        samples.data.resize(chunk->alen / 4 * 2);
-        std::memcpy(samples.data.data(), chunk->abuf, samples.data.size() * sizeof(std::int16_t));
+        const std::size_t frames = chunk->alen / 4, lead = path.ends_with(".mp3") ? std::min(MP3_LEAD, frames - 1) : 0;
+        samples.data.resize(2 * (frames - lead));
+        std::memcpy(samples.data.data(), chunk->abuf + 4 * lead, samples.data.size() * sizeof(std::int16_t));
         return samples;
     };
     workers_->run(decode, bind(&Sounds::onDecoded, sound.get()));
