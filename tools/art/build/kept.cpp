@@ -14,7 +14,10 @@ fs::path Keep::shelfOf(const Job& job) const { return folder_ / job.name / sumOf
 std::optional<fs::path> Keep::find(const Job& job) const {
     std::error_code none;
     for (const auto& entry : fs::directory_iterator(shelfOf(job), none))
-        if (isUnchanged(job, entry.path())) return entry.path();
+        if (isUnchanged(job, entry.path())) {
+            fs::last_write_time(entry.path(), fs::file_time_type::clock::now(), none);
+            return entry.path();
+        }
     return {};
 }
 
@@ -31,6 +34,15 @@ void Keep::draw(const Job& job) const {
         throw;
     }
     fs::remove_all(draft);
+}
+
+void Keep::tidy(const std::vector<Job>& jobs) const {
+    constexpr auto DAYS = std::chrono::days(3);
+    std::error_code gone;   // somebody else may tidy up as well
+    for (const Job& job : jobs)
+        for (const auto& shelf : fs::directory_iterator(folder_ / job.name, gone))
+            for (const auto& entry : fs::directory_iterator(shelf, gone))
+                if (fs::file_time_type::clock::now() - entry.last_write_time(gone) > DAYS) fs::remove_all(entry, gone);
 }
 
 }   // namespace art
