@@ -7,18 +7,10 @@
 #include "game/player/checkmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
-#include "game/tables/steps.h"
 #include "tests/server/local.h"
 #include "tests/support/tables.h"
 
 namespace zenka {
-
-class FullTables : protected Tables {
-protected:
-    FullTables() {
-        for (const TableStep& step : tableSteps()) step.compiled(step.file, *store);
-    }
-};
 
 class Playing : protected FullTables, public Local {
 protected:

@@ -3,7 +3,7 @@
 //     class Bag : protected Tables, public Scene { ... };
 #pragma once
 
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/steps.h"
 #include "runtime/files/table.h"
 
 namespace zenka {
@@ -29,6 +29,14 @@ protected:
     template <class R, class C, class K>
     static void fill(Keyed<Ref<R>>& table, K C::*key, const std::string& csv) {
         for (const Ref<R>& row : rows<R>(csv)) table.put(row.get()->*key, row);
+    }
+};
+
+// The game's own rows.
+class FullTables : protected Tables {
+protected:
+    FullTables() {
+        for (const TableStep& step : tableSteps()) step.compiled(step.file, *store);
     }
 };
 

@@ -6,11 +6,11 @@
 namespace zenka {
 
 struct GiftGot {
-    std::string msg = {};
+    std::string msg = {};   // what was in the pack
     int packId = 0;     // the kind of pack
     int type = 0;       // of a world boss's pack: 0 for a place in the ranking
     int rank = 0;
-    Value arenaData = {};// the reply to a claim in the arena, which brings nothing else
+    Value arenaData = {};   // the reply to a claim in the arena, which brings nothing else
 };
 
 // Other features raise these texts, too: listen with sameClass.

@@ -126,9 +126,4 @@ void TotemCheckCanClick::run() {
     here->raise(TotemDataEvent::totemCanClick, state);
 }
 
-void NewStarAltarStartCommand::run() {
-    context->command<GetTotemDataCommand>(here, InitEvent::INIT_TOTEM);
-    context->command<TotemCheckCanClick>(everywhere, TotemDataEvent::checkTotemCanClick);
-}
-
 } // namespace zenka

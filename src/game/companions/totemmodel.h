@@ -72,10 +72,4 @@ private:
     Inject<TotemModel> totemModel;
 };
 
-// Runs once when the main module starts.
-class NewStarAltarStartCommand : public Command {
-public:
-    void run();
-};
-
 } // namespace zenka

@@ -36,6 +36,7 @@ void HappyBreakJarModel::start_break_jar_back(const Value& reply) {
     breakJarTimes = reply["shakeJarCount"].asInt();
 
     // There is one prize in a reply. If there were more, the last one would be shown.
+    awardItemData = nullptr;
     const Value& items = reply["itembonus"];
     bagModel->autoInsert(items);
     for (const Value& item : items.list()) {

@@ -4,13 +4,18 @@
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/campaign/topfightmodel.h"
+#include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
-#include "game/companions/totemmodel.h"
+#include "game/companions/staraltarview.h"
+#include "game/events/activecenterview.h"
 #include "game/events/activitymodel.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/events/onlineboxmodel.h"
+#include "game/events/breakjarview.h"
+#include "game/events/giftcenterview.h"
+#include "game/events/losttreasureview.h"
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/farm/bugaboomodel.h"
@@ -74,6 +79,7 @@ void ZenkaContext::mapModels() {
     map<BugabooModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
+    map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
     map<ItemConusmerModel>();
@@ -89,7 +95,11 @@ void MainMContext::mapStartCommands() {
     start<NewStarAltarStartCommand>();
     start<NewPlantStartCommand>();
     start<ItemConsumeStartCommand>();
+    start<LostTreasureStartCommand>();
+    start<BreakJarStartCommand>();
     start<TaskStartCommand>();
+    start<GiftCenterStartCommand>();
+    start<ActiveCenterStartCommand>();
     start<ImageGuiderInitCommand>();
 }
 

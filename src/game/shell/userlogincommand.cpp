@@ -10,6 +10,7 @@
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/common/zenkastage.h"
+#include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/events/activitymodel.h"
 #include "game/events/giftcentermodel.h"
@@ -129,6 +130,7 @@ void UserLoginCommand::fillProgress(const Value& reply) {
     userModel->userVo()->settaskList(reply["finished"].asText());
     if (info["loginSession"].has()) config->loginSession = info["loginSession"].asText();
     config->userId = info["userId"].asText();
+    if (const Value& beast = reply["beastId"]; beast.has()) beastModel->petID = beast.asInt();
     huntingGroundModel->setProgress(info["huntInfo"], reply["userWave"]["curWaveId"].asInt());
     userModel->updateInfFightWaveId(reply["endlessPs"]["95"].asInt(), UserModel::SET);
 }

@@ -9,6 +9,7 @@ namespace zenka {
 
 class ActivityModel;
 class BackpackModel;
+class BeastModel;
 class BuildModel;
 class BuildQueueModel;
 class EveryDayTaskModel;
@@ -50,6 +51,7 @@ private:
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;
     Inject<BackpackModel> backpackModel;
+    Inject<BeastModel> beastModel;
     Inject<BuildModel> buildModel;
     Inject<BuildQueueModel> buildQueueModel;
     Inject<PlantModel> plantModel;

@@ -9,6 +9,7 @@
 #include "game/common/scenemoduleevent.h"
 #include "game/common/timemanager.h"
 #include "game/common/usermevent.h"
+#include "game/companions/beastmodel.h"
 #include "game/events/activitymodel.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/losttreasuremodel.h"
@@ -219,6 +220,7 @@ void MainGroundMediator::resetUpdateHandler() {
     topFightModel->resetAllDataFun();
     lostTreasureModel->resetTimes();
     activityModel->resetUserActivityData();
+    beastModel->resetTrainTimes();
     buildQueueModel->vo()->clearCount = 0;
     jsAndAs->initShareObj();
     giftCenterModel->getInfo();

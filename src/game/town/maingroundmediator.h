@@ -10,6 +10,7 @@
 namespace zenka {
 
 class ActivityModel;
+class BeastModel;
 class BuildModel;
 class BuildQueueModel;
 class BuildVo;
@@ -64,6 +65,7 @@ private:
     Point merchantsPlace_;   // while he is lent out
 
     Inject<ActivityModel> activityModel;
+    Inject<BeastModel> beastModel;
     Inject<BuildModel> buildModel;
     Inject<BuildQueueModel> buildQueueModel;
     Inject<CheckModel> checkModel;

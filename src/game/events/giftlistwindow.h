@@ -1,0 +1,39 @@
+// A board with a title and a list of gifts, each in a row with its button. The player drags the list; a tap beside the
+// board closes it.
+#pragma once
+
+#include "game/events/gifticons.h"
+#include "game/ui/mouseintractive.h"
+#include "game/ui/mywindoweffect.h"
+#include "game/ui/zenkascroller.h"
+
+namespace zenka {
+
+class GiftListWindow : public MyWindowEffect {
+protected:
+    explicit GiftListWindow(const std::string& title);
+
+    void clearRows();
+    void addRow(const Ref<Display>& row) { rows_->add(row); }
+
+private:
+    Ref<List> rows_;
+    ZenkaScroller* scroller_;
+};
+
+class GiftRow : public MouseIntractiveSprite {
+public:
+    enum State { CLAIMED, WAITS, LATER };
+    void setState(State state);
+
+    GpuReelButton* btnGet = nullptr;
+
+protected:
+    explicit GiftRow(const char* button = "btnGet");   // its picture
+    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN);   // many of them are smaller
+
+    GiftIcons* list = nullptr;
+    Display* tagGot = nullptr;
+};
+
+} // namespace zenka

@@ -1,0 +1,91 @@
+// The star altar's screen, with the game's own steps and pictures. It leaves pictures of itself in the build folder; look at
+// them after any change to the screen or its art.
+#include "game/common/totemdataevent.h"
+#include "game/companions/staraltarview.h"
+#include "game/player/guidermodel.h"
+#include "game/resources/languagemanager.h"
+#include "game/tutorial/imageguidermodel.h"
+#include "game/ui/alertmodule.h"
+#include "game/ui/popupmanager.h"
+#include "tests/game/player/account.h"
+#include "tests/game/ui/uiscene.h"
+#include "tests/support/screen.h"
+
+namespace zenka {
+namespace {
+
+class AltarScreen : protected FullTables, public UiScene {
+protected:
+    AltarScreen() {
+        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "ui_starAltar_gpu"});
+        LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/player.xml"));
+        PopupManager::getInstance()->setCanvas(root);
+        context->map<IRemote, ScriptedServer>();
+        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>();
+        context->map<CheckModel>(), context->map<TotemModel>(), context->map<GuiderModel>(), context->map<ImageGuiderModel>();
+        context->mediate<NewStarAltarViewMadiater>();
+        server = context->get<ScriptedServer>();
+        context->get<UserModel>()->userVo()->userLv = 10;
+        context->get<BackpackModel>()->autoInsert(
+            readJson(R"([{"userPackageId": 5, "itemId": "1120055", "itemType": 7, "itemCount": 1000}])"));
+    }
+    void TearDown() override {
+        context->dispose();
+        context = nullptr;
+        UiScene::TearDown();
+    }
+    NewStarAltarView* open(int step) {
+        context->get<TotemModel>()->getDataFromSever();
+        server->reply(RemoteList::TOTEM_VIEW, R"({"star_lists": {"1": )" + std::to_string(step) + "}}");
+        auto* const view = PopupManager::getInstance()->showTopPanel<NewStarAltarView>({.urgent = true});
+        wait(1.5);
+        return view;
+    }
+    void picture(const std::string& name) {
+        turn();
+        glyphPages().nextFrame();
+        writePicture(std::string(PICTURES) + "altar-" + name + ".png", screen.renderer->read({&game->draw()}, 960, 640));
+    }
+
+    Screen screen;
+    Ref<Context> context = make<Context>(game.get());
+    ScriptedServer* server;
+};
+
+TEST_F(AltarScreen, TheLastPointOfAGradeBringsTheNextConstellation) {
+    NewStarAltarView* const view = open(20);
+    picture("ninth");
+    tap(view->activatedButton);
+    EXPECT_EQ(server->sent["star_number"], 1);
+    server->reply(RemoteList::TOTEM_UP, R"({"starupgrade_id": 21})");
+    EXPECT_TRUE(view->isGrading());
+    wait(0.5);
+    picture("slides");
+    server->sent = {};
+    tap(view->activatedButton);
+    EXPECT_FALSE(server->sent.has()) << "not while it slides";
+    wait(0.7);
+    picture("new");
+    tap(view->activatedButton);
+    server->reply(RemoteList::TOTEM_UP, R"({"starupgrade_id": 22})");
+}
+
+TEST_F(AltarScreen, NothingIsAskedForWhatCannotBePaidOrIsAllLit) {
+    context->get<BackpackModel>()->updateItemCountById("1120055", -999);
+    NewStarAltarView* const view = open(17);
+    picture("poor");
+    server->sent = {};
+    tap(view->activatedButton);
+    EXPECT_FALSE(server->sent.has());
+
+    context->get<TotemModel>()->getDataFromSever();
+    server->reply(RemoteList::TOTEM_VIEW, R"({"star_lists": {"1": 151}})");
+    server->sent = {};
+    wait(0.5);
+    picture("all");
+    tap(view->activatedButton);
+    EXPECT_FALSE(server->sent.has());
+}
+
+} // namespace
+} // namespace zenka
