@@ -38,9 +38,9 @@ OpenServerRewards rewards(int type, const Value& claimed) {
     return all;
 }
 
-OpenServerRewardInfo* onlyReward(int type, int status) {
+OpenServerRewardInfo* onlyReward(int type, int status) {   // none if the tables lack it
     const OpenServerRewards all = rewards(type);
-    if (all.empty()) throw std::runtime_error("no reward for event " + std::to_string(type));
+    if (all.empty()) return nullptr;
     all.front()->isGot = status == 1;
     return all.front();
 }
