@@ -1,5 +1,4 @@
-// The star altar's screen, with the game's own steps and pictures. It leaves pictures of itself in the build folder; look at
-// them after any change to the screen or its art.
+// The star altar's screen, with the game's own steps.
 #include "game/common/totemdataevent.h"
 #include "game/companions/staraltarview.h"
 #include "game/player/guidermodel.h"
@@ -9,7 +8,6 @@
 #include "game/ui/popupmanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
-#include "tests/support/screen.h"
 
 namespace zenka {
 namespace {
@@ -17,7 +15,7 @@ namespace {
 class AltarScreen : protected FullTables, public UiScene {
 protected:
     AltarScreen() {
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "ui_starAltar_gpu"});
+        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "ui_starAltar_gpu"}, SIZES);
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/player.xml"));
         PopupManager::getInstance()->setCanvas(root);
         context->map<IRemote, ScriptedServer>();
@@ -41,31 +39,22 @@ protected:
         wait(1.5);
         return view;
     }
-    void picture(const std::string& name) {
-        turn();
-        glyphPages().nextFrame();
-        writePicture(std::string(PICTURES) + "altar-" + name + ".png", screen.renderer->read({&game->draw()}, 960, 640));
-    }
 
-    Screen screen;
     Ref<Context> context = make<Context>(game.get());
     ScriptedServer* server;
 };
 
 TEST_F(AltarScreen, TheLastPointOfAGradeBringsTheNextConstellation) {
     NewStarAltarView* const view = open(20);
-    picture("ninth");
     tap(view->activatedButton);
     EXPECT_EQ(server->sent["star_number"], 1);
     server->reply(RemoteList::TOTEM_UP, R"({"starupgrade_id": 21})");
     EXPECT_TRUE(view->isGrading());
     wait(0.5);
-    picture("slides");
     server->sent = {};
     tap(view->activatedButton);
     EXPECT_FALSE(server->sent.has()) << "not while it slides";
     wait(0.7);
-    picture("new");
     tap(view->activatedButton);
     server->reply(RemoteList::TOTEM_UP, R"({"starupgrade_id": 22})");
 }
@@ -73,7 +62,6 @@ TEST_F(AltarScreen, TheLastPointOfAGradeBringsTheNextConstellation) {
 TEST_F(AltarScreen, NothingIsAskedForWhatCannotBePaidOrIsAllLit) {
     context->get<BackpackModel>()->updateItemCountById("1120055", -999);
     NewStarAltarView* const view = open(17);
-    picture("poor");
     server->sent = {};
     tap(view->activatedButton);
     EXPECT_FALSE(server->sent.has());
@@ -82,7 +70,6 @@ TEST_F(AltarScreen, NothingIsAskedForWhatCannotBePaidOrIsAllLit) {
     server->reply(RemoteList::TOTEM_VIEW, R"({"star_lists": {"1": 151}})");
     server->sent = {};
     wait(0.5);
-    picture("all");
     tap(view->activatedButton);
     EXPECT_FALSE(server->sent.has());
 }

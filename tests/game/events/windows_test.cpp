@@ -1,5 +1,4 @@
-// The windows of gifts, draws and activities, with the game's own tables and pictures. They leave pictures of themselves in
-// the build folder; look at them after any change to a window or its art.
+// The windows of gifts, draws and activities, with the game's own tables.
 #include "game/common/itemconsumeevent.h"
 #include "game/common/sys.h"
 #include "game/events/activecenterview.h"
@@ -17,7 +16,6 @@
 #include "game/ui/popupmanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
-#include "tests/support/screen.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -37,7 +35,7 @@ protected:
 
     EventWindows() {
         cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_effect2_gpu", "base_effect3_gpu",
-                    "new_activeCenter_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"});
+                    "new_activeCenter_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"}, SIZES);
         std::filesystem::create_directories(folder);
         std::filesystem::create_directory_symlink(PICTURES, folder + "image");   // where the game looks for single pictures
         ZenkaConfig::getInstance()->resourcePath = folder;
@@ -95,14 +93,8 @@ protected:
         }
         return found;
     }
-    void picture(const std::string& name) {
-        turn();
-        glyphPages().nextFrame();
-        writePicture(std::string(PICTURES) + "events-" + name + ".png", screen.renderer->read({&game->draw()}, 960, 640));
-    }
 
     const std::string folder = testing::TempDir() + "events" + std::to_string(getpid()) + "/";
-    Screen screen;
     Ref<Context> context = make<Context>(game.get());
     Ref<Payer> payer = make<Payer>(context->everywhere.get());
     ScriptedServer* server;
@@ -117,7 +109,6 @@ TEST_F(EventWindows, ABoxIsClaimedInItsRow) {
         {"boxId": 4, "giveAssets": "1", "assetsNum": "500", "giveItemId": "0", "itemNum": "0"},
         {"boxId": 5, "giveAssets": "1", "assetsNum": "500", "giveItemId": "0", "itemNum": "0"}]})"));
     const Weak<SevenGiftView> window = open<SevenGiftView>();
-    picture("seven");
     EXPECT_EQ(all(root, "tagGot").size(), 2u);
     ASSERT_EQ(all(root, "btnGet").size(), 2u) << "the third box, and the fourth in sight";
     tap(all(root, "btnGet")[1]);
@@ -139,7 +130,6 @@ TEST_F(EventWindows, TheGiftCentreClosesWithItsLastPack) {
         {"rewardType": 1, "rewardId": 1, "rewardItem": "1120032,1900000", "rewardItemNum": "1,5", "rewardAssets": "1", "rewardAssetsNum": "5000"},
         {"rewardType": 7, "rewardId": 2, "rewardItem": "0", "rewardItemNum": "0", "rewardAssets": "1,5", "rewardAssetsNum": "50000,250"}]})");
     const Weak<GiftCenterView> window = open<GiftCenterView>();
-    picture("packs");
     tap(all(root, "btnOk")[0]);
     server->reply(RemoteList::GET_GIFT, R"({"money": 5000})");
     pass(0.1);
@@ -148,7 +138,6 @@ TEST_F(EventWindows, TheGiftCentreClosesWithItsLastPack) {
     EXPECT_EQ(server->sent["rewardType"], 7);
     server->reply(RemoteList::GET_GIFT, R"({"money": 50000, "rankId": 2})");
     pass(0.6);
-    picture("boss");
     EXPECT_FALSE(window.get());
 }
 
@@ -163,7 +152,6 @@ TEST_F(EventWindows, TreasureIsDugByButtonAndByShaking) {
     EXPECT_FALSE(server->sent.has()) << "that is for VIPs";
     tap(window->btnExchange);
     pass(0.4);
-    picture("treasure");
     server->reply(RemoteList::TREESURE_EXCHANGE, R"({"money": 4800, "leftTimes": 11, "exchangeGainMoney": 4800})");
 
     const auto digs = [&](double x) {
@@ -189,30 +177,25 @@ TEST_F(EventWindows, TreasureIsDugByButtonAndByShaking) {
 TEST_F(EventWindows, AJarIsShakenAndEachSixthPrizeComesInTwoHalves) {
     context->get<HappyBreakJarModel>()->breakJarTimes = 5;
     auto* const window = open<BreakJarView>();
-    picture("jar");
     tap(window->jar);
     server->reply(RemoteList::START_BREAK_JAR, R"({"shakeJarCount": 6, "payOmoney": 10, "money": 8000})");
     pass(0.5);
-    picture("shaken");
     EXPECT_FALSE(window->btnOk->visible());
     tap(window->btnViewReward);
     EXPECT_EQ(SYS::apps->children().back(), window) << "nothing is touched while the jar shakes";
     pass(5);
-    picture("prize");
     ASSERT_TRUE(window->btnOk->visible());
     tap(window->btnOk);
     EXPECT_TRUE(window->jar->visible());
     tap(window->btnViewReward);
     pass(0.5);
     EXPECT_TRUE(dynamic_cast<BreakJarShows*>(SYS::apps->children().back().get()));
-    picture("prizes");
 }
 
 TEST_F(EventWindows, LevelGiftsAreLoadedOnceAndFollowTheLevel) {
     open<LvGiftView>();
     server->reply(RemoteList::OPEN_SERVER_VIEW, R"({"lvGrow": {"hasGetLvList": [2]}})");
     pass(0.1);
-    picture("levels");
     ASSERT_EQ(all(root, "btnGet").size(), 3u);
     tap(all(root, "btnGet")[0]);
     EXPECT_EQ(server->sent["rewardId"], 1);
@@ -230,7 +213,6 @@ TEST_F(EventWindows, LevelGiftsAreLoadedOnceAndFollowTheLevel) {
 TEST_F(EventWindows, TheHubOpensWhatIsOpenAndSaysWhatIsNot) {
     PopupManager::getInstance()->showTopPanel<ActiveCenterView>({.urgent = true});
     pass(1.5);
-    picture("hub");
     const auto opened = [&](const char* tile) {
         const Ref<Display> before = SYS::apps->children().back();
         tap(all(root, tile).at(0));
@@ -239,7 +221,6 @@ TEST_F(EventWindows, TheHubOpensWhatIsOpenAndSaysWhatIsNot) {
         return now == before ? "" : classOf(*now);
     };
     EXPECT_EQ(opened("bg3"), "") << "the road to it is not open yet";
-    picture("closed");
     EXPECT_NE(opened("bg1").find("BreakJarView"), std::string::npos);
     tap({5, 5});
     drag({700, 300}, {300, 300}, 0.3), lift({300, 300});

@@ -1,0 +1,86 @@
+// An evening in the town: what waits for the player, what he digs up, draws and lights. It leaves pictures of all windows on
+// its way.
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+namespace {
+
+class Evening : public PackageJourney {
+protected:
+    void comeHome() {
+        startFromChannel();
+        ASSERT_TRUE(reach("EnterButton"));
+        tap("EnterButton");
+        ASSERT_TRUE(reach("newBtn_btnSevenGift", 300)) << "the town has not appeared";
+        wait(2);
+    }
+    void touch(Point at) {
+        loop->input->press(at, 1), turn();
+        loop->input->lift(at, 1), turn();
+    }
+    void leave(const std::string& window) {
+        picture(window);
+        touch({4, 4});   // beside its board
+        ASSERT_TRUE(until([&] { return !shows("popWindowAlphaMaskImage"); })) << window;
+    }
+};
+
+} // namespace
+
+TEST_F(Evening, GiftsAreClaimedAndTheirMarksGo) {
+    comeHome();
+    tap("newBtn_btnSevenGift");
+    ASSERT_TRUE(reach("七日礼"));
+    wait(1);
+    touch({737, 175});   // the first day's button
+    ASSERT_TRUE(reach("tagGot"));
+    leave("seven");
+
+    tap("newBtn_btnGetGift");
+    ASSERT_TRUE(reach("每日登录礼包"));
+    picture("packs");
+    tap("btnOk");   // the VIP's ...
+    ASSERT_TRUE(until([&] { return !shows("VIP登录礼包"); }));
+    tap("btnOk");   // ... and everybody's
+    ASSERT_TRUE(until([&] { return !shows("领取奖励"); }));
+    EXPECT_FALSE(shows("newBtn_btnGetGift")) << "nothing waits any more";
+}
+
+TEST_F(Evening, TheHubLeadsToTheTreasureAndTheJar) {
+    comeHome();
+    tap("newBtn_btnActive");
+    ASSERT_TRUE(reach("bg1"));
+    picture("hub");
+    tap("bg1");
+    ASSERT_TRUE(reach("快乐罐罐"));
+    picture("jar");
+    tap("jar_Pic");
+    ASSERT_TRUE(reach("btnOk"));
+    tap("btnOk");
+    ASSERT_TRUE(reach("BigSureButton"));
+    wait(1);
+    leave("prize");
+
+    drag("bg5", {-400, 0});
+    tap("bg6");
+    ASSERT_TRUE(reach("免费：2次"));
+    tap("duihuanButton");
+    ASSERT_TRUE(reach("免费：1次"));
+    leave("treasure");
+}
+
+TEST_F(Evening, AStarOfTheAltarIsLit) {
+    comeHome();
+    drag("CSM", {-600, 0});
+    wait(1);
+    tap("XZTT");
+    ASSERT_TRUE(reach("activatedButton"));
+    wait(1);
+    tap("activatedButton");
+    ASSERT_TRUE(until([&] { return server->calls("starskill!starUpgrade").size() == 1; }));
+    wait(1);
+    picture("altar");
+}
+
+} // namespace zenka
