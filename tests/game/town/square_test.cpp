@@ -5,6 +5,7 @@
 #include "game/common/initevent.h"
 #include "game/common/scenemoduleevent.h"
 #include "game/common/timemanager.h"
+#include "game/companions/beastmodel.h"
 #include "game/events/activitymodel.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/losttreasuremodel.h"
@@ -63,7 +64,7 @@ protected:
         context->map<IRemote, Nobody>();
         context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>();
         context->map<CheckModel>(), context->map<JsAndAs>(), context->map<ItemConusmerModel>();
-        context->map<BuildModel>(), context->map<BuildQueueModel>();
+        context->map<BuildModel>(), context->map<BuildQueueModel>(), context->map<BeastModel>();
         context->map<BugabooModel>(), context->map<PlantModel>();
         context->map<ActivityModel>(), context->map<GiftCenterModel>(), context->map<LostTreasureModel>();
         context->map<OpenServerModel>(), context->map<TopFightModel>();

@@ -39,6 +39,7 @@ TEST_F(Evening, GiftsAreClaimedAndTheirMarksGo) {
 
     tap("newBtn_btnGetGift");
     ASSERT_TRUE(reach("每日登录礼包"));
+    wait(1);
     picture("packs");
     tap("btnOk");   // the VIP's ...
     ASSERT_TRUE(until([&] { return !shows("VIP登录礼包"); }));
