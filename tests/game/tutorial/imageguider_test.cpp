@@ -10,6 +10,7 @@
 #include "tests/support/tables.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace zenka {
 
@@ -55,7 +56,7 @@ protected:
         while (answers->awaited());
     }
 
-    const std::string folder = ZenkaConfig::getInstance()->resourcePath = testing::TempDir() + "guides/";
+    const std::string folder = ZenkaConfig::getInstance()->resourcePath = testing::TempDir() + "guides" + std::to_string(getpid()) + "/";
     Ref<Context> context = make<Context>(game.get());
     ImageGuiderModel* model;
 };
