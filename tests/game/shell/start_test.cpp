@@ -1,6 +1,7 @@
 // The start behind the loading screen, from "config.xml" to the player in the game.
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
+#include "game/resources/stringutil.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/shell/embedassets.h"
 #include "game/shell/gpuzenkaview.h"
@@ -37,7 +38,8 @@ protected:
         std::string tables;
         for (const TableStep& step : tableSteps()) {
             tables += row(step.localText, "txt", "basecvs");
-            write("image/" + std::string(step.localText), *readFile(ASSETS "/tables/" + std::string(step.table) + ".csv"));
+            write("image/" + std::string(step.localText), StringUtil::replace(
+                *readFile(ASSETS "/tables/" + std::string(step.table) + ".csv"), "\n", "\r\n"));
         }
         write("assets/asset.xml", list(tables + BASE));
         write("image/packed", "there");
