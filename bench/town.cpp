@@ -1,17 +1,21 @@
 // What the town costs while nobody touches it: the processor's time for a second of 60 pictures, up to the finished quads.
-// How they are rasterised is the device's affair. Needs the built resources: ninja -C build/play assets
+// How they are rasterised is the device's affair. "bench-town textures" takes only the town's pictures to the GPU and says
+// what memory that takes; what the client has above it is the game's own. Needs the built resources:
+// ninja -C build/play assets
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/town/maingroundview.h"
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
-#include "runtime/render/picture_file.h"
+#include "runtime/render/texture_file.h"
 #include "tests/support/allocations.h"
 #include "tests/support/gamefonts.h"
+#include "tests/support/screen.h"
 
 #include <cstdio>
 #include <ctime>
+#include <fstream>
 
 namespace zenka {
 namespace {
@@ -26,6 +30,21 @@ void readAtlas(const std::string& name) {
     ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, make<Atlas>(*list, [&](int) { return page; }));
 }
 
+constexpr const char* ATLASES[] = {"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_backImage_gpu", "base_backImage2_gpu"};
+
+void uploadAlone() {
+    Screen screen;
+    std::vector<Ref<Page>> kept;
+    for (const char* name : ATLASES) {
+        const auto bytes = readFile(std::string(RESOURCES) + "image/texture/" + name + ".atf").value();
+        for (const Ref<Page>& page : TextureFile(std::make_shared<const std::string>(bytes)).pages())
+            screen.renderer->upload(*kept.emplace_back(page));
+    }
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmRSS")) std::printf("%zu pages on the GPU: %s\n", kept.size(), line.c_str());
+}
+
 double processorTime() { return static_cast<double>(std::clock()) / CLOCKS_PER_SEC; }
 
 void measure() {
@@ -36,7 +55,7 @@ void measure() {
     root->initScale();
     Core::setStage(root);
     SYS::STAGE = root;
-    for (const char* name : {"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu"}) readAtlas(name);
+    for (const char* name : ATLASES) readAtlas(name);
     root->addChild(make<MainGroundView>());
 
     const auto picture = [&] { times->turn(1.0 / RATE), loop->turn(), loop->game->draw(); };
@@ -53,4 +72,4 @@ void measure() {
 } // namespace
 } // namespace zenka
 
-int main() { zenka::measure(); }
+int main(int count, char**) { count > 1 ? zenka::uploadAlone() : zenka::measure(); }

@@ -13,6 +13,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <functional>
+#include <malloc.h>
 #include <span>
 
 using namespace zenka;
@@ -104,6 +105,7 @@ void play(const std::string& install, const std::string& data, std::span<char*> 
 } // namespace
 
 int main(int count, char** words) try {
+    mallopt(M_ARENA_MAX, 1);   // or each core that unpacks pictures keeps as much as it ever needed
     if (count < 3) {
         std::fputs("usage: launcher INSTALL DATA [--headless PICTURE [NAME ...]]\n", stderr);
         return 2;

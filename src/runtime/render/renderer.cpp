@@ -214,7 +214,17 @@ bool Renderer::show(std::initializer_list<const Drawing*> drawings, int windowWi
     changes_ = changes, width_ = windowWidth, height_ = windowHeight;
     uploadFor(drawings);
     drawAll(drawings, {windowWidth, windowHeight, true});
+    waitForLast();
     return true;
+}
+
+// Where no window waits for its picture, a driver that is slower than the game would keep more and more of them.
+void Renderer::waitForLast() {
+    constexpr GLuint64 SECOND = 1'000'000'000;
+    const auto last = static_cast<GLsync>(std::exchange(shown_, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0)));
+    if (!last) return;
+    glClientWaitSync(last, GL_SYNC_FLUSH_COMMANDS_BIT, SECOND);
+    glDeleteSync(last);
 }
 
 Pixels Renderer::read(std::initializer_list<const Drawing*> drawings, int width, int height) {

@@ -31,6 +31,7 @@ private:
         int scale, pageSize;   // where its settings are
     };
     void uploadFor(std::initializer_list<const Drawing*> drawings);
+    void waitForLast();
     void drawAll(std::initializer_list<const Drawing*> drawings, const View& view);
     void draw(const Drawing& drawing, const View& view);
     void indexQuads(unsigned count);
@@ -41,6 +42,7 @@ private:
     unsigned layout_ = 0, corners_ = 0, indices_ = 0;
     unsigned indexed_ = 0;          // quads that the indices reach
     int draws_ = 0;
+    void* shown_ = nullptr;         // the driver passes it when the last picture is drawn
     int width_ = 0, height_ = 0;    // of the window when it was last drawn
     unsigned long changes_ = 0;     // of all that it shows
 };
