@@ -2,6 +2,7 @@
 #include "game/common/scenemoduleevent.h"
 #include "game/town/scenemediator.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/screen.h"
 
 namespace zenka {
 namespace {
@@ -67,6 +68,19 @@ TEST_F(MainScreen, OneButtonFoldsBothBarsAndBringsThemBack) {
     scene->sysBtn->raise(GpuReelButton::MOUSE_CLICK);
     wait(1);
     EXPECT_EQ(places(), before);
+    close();
+}
+
+// Left in the build folder, to be looked at after any change to the town or its art.
+TEST_F(MainScreen, FillsAWideScreen) {
+    cacheDrawn({"base_backImage_gpu", "base_backImage2_gpu", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu"});
+    show(1280, 720);
+    scene->bottomView->showActionArrIcon();
+    scene->mainGroundView->moveTo(480, 0);
+    wait(3);
+    glyphPages().nextFrame();
+    Screen screen;
+    writePicture(std::string(PICTURES) + "town-wide.png", screen.renderer->read({&stage->draw()}, 1280, 720));
     close();
 }
 
