@@ -3,8 +3,6 @@
 #include "runtime/device/program.h"
 #include "runtime/display/libraryclip.h"
 
-#include <array>
-
 namespace zenka {
 
 namespace {
@@ -37,6 +35,35 @@ void go(LibraryClip& clip, const std::vector<Value>& args) {
     if (!clip.setFrame(to.asText())) clip.setFrame(to.asInt());
 }
 
+// Lets one thing at a time follow the finger.
+class Dragging : public Object {
+public:
+    void start(Display& thing, bool byItsPivot) {
+        thing_ = &thing;
+        const Point finger = where();
+        grip_ = byItsPivot ? Point{} : Point{thing.x() - finger.x, thing.y() - finger.y};
+        listen(program()->loop->overlay->clock, Clock::FRAME, &Dragging::follow);
+    }
+    void stop(const Display& thing) {
+        if (thing_.get() == &thing) thing_ = {};
+    }
+
+private:
+    Point where() const {
+        const Display* const parent = thing_.get()->parent();
+        const Point finger = program()->loop->input->pointer();
+        return parent ? parent->fromWindow(finger) : finger;
+    }
+    void follow() {
+        Display* const thing = thing_.get();
+        if (!thing) return unlisten(program()->loop->overlay->clock, Clock::FRAME, &Dragging::follow);
+        const Point finger = where();
+        thing->moveTo(finger.x + grip_.x, finger.y + grip_.y);
+    }
+    Weak<Display> thing_;
+    Point grip_;
+};
+
 // What can be called by name. Of these a clip keeps only the last call each.
 struct Control {
     const char* name;
@@ -46,7 +73,11 @@ constexpr Control CONTROLS[] = {
     {"play", [](LibraryClip& clip, const std::vector<Value>&) { play(clip); }},
     {"stop", [](LibraryClip& clip, const std::vector<Value>&) { clip.stop(); }},
     {"gotoAndPlay", [](LibraryClip& clip, const std::vector<Value>& args) { go(clip, args), play(clip); }},
-    {"gotoAndStop", [](LibraryClip& clip, const std::vector<Value>& args) { clip.stop(), go(clip, args); }}};
+    {"gotoAndStop", [](LibraryClip& clip, const std::vector<Value>& args) { clip.stop(), go(clip, args); }},
+    {"startDrag", [](LibraryClip& clip, const std::vector<Value>& args) {
+         program()->only<Dragging>()->start(clip, !args.empty() && args[0].asFlag());
+     }},
+    {"stopDrag", [](LibraryClip& clip, const std::vector<Value>&) { program()->only<Dragging>()->stop(clip); }}};
 constexpr std::string_view CONTAINER_CALLS[] = {"addChild", "addChildAt", "getChildAt", "removeChild", "removeChildAt",
                                                 "setChildIndex", "swapChildren", "swapChildrenAt"};
 
@@ -61,12 +92,17 @@ ProxyDisplayObject::ProxyDisplayObject(const Ref<Display>& body, bool isRoot)
     : body_(body ? body : Ref<Display>(make<LibraryClip>())), isRoot_(isRoot) {}
 
 Value ProxyDisplayObject::get(const std::string& name) const {
-    const Property* const property = find(PROPERTIES, name);
-    if (!property) throw std::runtime_error("代理不能获取到没有设定过的属性，如果确实需要获取，请使用模板。");
-    return property->get(*body_);
+    if (const Property* const property = find(PROPERTIES, name)) return property->get(*body_);
+    const auto own = others_.find(name);
+    if (own == others_.end()) throw std::runtime_error("代理不能获取到没有设定过的属性，如果确实需要获取，请使用模板。");
+    return own->second;
 }
 
 void ProxyDisplayObject::set(const std::string& name, const Value& value) {
+    if (!find(PROPERTIES, name)) {
+        others_[name] = value;
+        return;
+    }
     if (recording_) {
         const auto same = [&](const SaveVO& one) { return one.type == SaveVO::TYPE_VAR && one.name == name; };
         const auto known = std::ranges::find_if(records_, same);
@@ -76,18 +112,18 @@ void ProxyDisplayObject::set(const std::string& name, const Value& value) {
     replay({SaveVO::TYPE_VAR, name, {value}}, body_);
 }
 
-Value ProxyDisplayObject::call(const std::string& name, const std::vector<Value>& args) {
+void ProxyDisplayObject::call(const std::string& name, const std::vector<Value>& args) {
     if (std::ranges::find(CONTAINER_CALLS, name) != std::end(CONTAINER_CALLS)) throw std::runtime_error("暂不提供此容器方法调用");
+    if (!find(CONTROLS, name)) throw std::runtime_error("a clip has no " + name);
 
     const SaveVO record{SaveVO::TYPE_FUNCTIOIN, name, args};
-    if (recording_ && name.find("get") == name.npos) {
+    if (recording_) {
         const auto same = [&](const SaveVO& one) { return one.type == SaveVO::TYPE_FUNCTIOIN && one.name == name; };
-        const auto known = find(CONTROLS, name) ? std::ranges::find_if(records_, same) : records_.end();
+        const auto known = std::ranges::find_if(records_, same);
         if (known != records_.end()) known->args = args;
         else records_.push_back(record);
     }
     replay(record, body_);
-    return {};
 }
 
 void ProxyDisplayObject::addListener(const EventText& name, const Bound& call, bool wantsPayload) {
@@ -98,11 +134,8 @@ void ProxyDisplayObject::addListener(const EventText& name, const Bound& call, b
 
 void ProxyDisplayObject::replay(const SaveVO& record, Display* on) const {
     if (record.event) return listenWith(on, *record.event, record.listener, record.wantsPayload, {});
-    if (record.type == SaveVO::TYPE_VAR) {
-        if (const Property* property = find(PROPERTIES, record.name)) property->set(*on, record.args[0]);
-    } else if (const Control* control = find(CONTROLS, record.name)) {
-        if (auto* clip = dynamic_cast<LibraryClip*>(on)) control->call(*clip, record.args);
-    }
+    if (record.type == SaveVO::TYPE_VAR) return find(PROPERTIES, record.name)->set(*on, record.args[0]);
+    if (auto* clip = dynamic_cast<LibraryClip*>(on)) find(CONTROLS, record.name)->call(*clip, record.args);
 }
 
 ProxyDisplayObject* ProxyDisplayObject::getChildByName(const std::string& name) {

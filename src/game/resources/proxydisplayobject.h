@@ -5,7 +5,7 @@
 #include "runtime/base/value.h"
 #include "runtime/display/display.h"
 
-#include <functional>
+#include <map>
 
 namespace zenka {
 
@@ -20,7 +20,7 @@ public:
 
     Value get(const std::string& name) const;
     void set(const std::string& name, const Value& value);
-    Value call(const std::string& name, const std::vector<Value>& args = {});
+    void call(const std::string& name, const std::vector<Value>& args = {});
     // The call's object hears the clip that this one stands for, whichever that is.
     template <class... P> void addEventListener(const EventName<P...>& name, const Callback<Passed<P>...>& call) {
         addListener(name, call, sizeof...(P) > 0);
@@ -42,6 +42,7 @@ private:
     const bool isRoot_;
     bool recording_ = true;
     std::vector<SaveVO> records_;
+    std::map<std::string, Value> others_;   // what was set and is no property of clips
     std::vector<Ref<ProxyDisplayObject>> children_;
 };
 

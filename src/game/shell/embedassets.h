@@ -1,15 +1,13 @@
 // What is shown before anything has been loaded: read at once, and not through the pools.
 #pragma once
 
-#include "runtime/display/texture.h"
-
 namespace zenka {
 
 struct EmbedAssets {
     static constexpr const char* LOADING = "lib_loading_gpu";   // the atlas of the start-up's loading screen
     static constexpr const char* DIALOGS = "exit_dialog";       // a board and buttons, for as long as there is nothing else
 
-    static Ref<Atlas> atlas(const std::string& name);   // of the resource folder; raises an error if it is missing
+    static void open();   // puts both among the other atlases; raises an error if the resource folder lacks one
 };
 
 } // namespace zenka

@@ -3,6 +3,7 @@
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
+#include "game/shell/embedassets.h"
 #include "game/ui/gpureelbutton.h"
 #include "runtime/device/program.h"
 #include "runtime/text/label.h"
@@ -13,25 +14,10 @@ namespace {
 
 constexpr float WIDTH = 490, HEIGHT = 334, MARGIN = 35, MESSAGE_Y = 96, BUTTONS_Y = 228, OK_X = 70, CANCEL_X = 270;
 
-struct Piece {
-    const char *atlas, *name;
-    float width, height;
-    Colour colour;           // it may have to show before any atlas is there
-    const char* caption = "";
-};
-constexpr Piece BOARD{"base_ui3_gpu", "alertBg", WIDTH, HEIGHT, 0x1C4A58};
-constexpr Piece OK{"base_ui2_gpu", "btnOk", 150, 60, 0xB03028, "确定"};
-constexpr Piece CANCEL{"base_ui2_gpu", "btnCancel", 150, 60, 0x2C6890, "取消"};
-
-std::vector<Ref<Texture>> pictureOf(const Piece& piece) {
-    auto pictures = ZenkaTextureManager::getInstance()->getTexturesByName(piece.atlas, piece.name);
-    if (!pictures.empty()) return pictures;
-
-    const auto plain = make<Display>();
-    plain->addChild(make<Quad>(piece.width, piece.height, piece.colour));
-    Label* const caption = plain->addChild(make<Label>(piece.caption, TextStyle{.size = 24}));
-    caption->moveTo((piece.width - caption->width()) / 2, (piece.height - caption->height()) / 2);
-    return {plain->picture()};
+// It may have to show before the base atlases are there.
+std::vector<Ref<Texture>> pictureOf(const char* atlas, const char* name) {
+    auto pictures = ZenkaTextureManager::getInstance()->getTexturesByName(atlas, name);
+    return pictures.empty() ? ZenkaTextureManager::getInstance()->getTexturesByName(EmbedAssets::DIALOGS, name) : pictures;
 }
 
 } // namespace
@@ -44,17 +30,17 @@ public:
 
         Display* const board = addChild(make<Display>());
         board->moveTo((width - WIDTH) / 2, (height - HEIGHT) / 2);
-        board->addChild(make<Image>(pictureOf(BOARD).front()));
+        board->addChild(make<Image>(pictureOf("base_ui3_gpu", "alertBg").front()));
         txtMsg = board->addChild(make<Label>(message, TextStyle{.size = 22, .align = Align::CENTER, .lineSpacing = 4}));
         txtMsg->setLineWidth(WIDTH - 2 * MARGIN);
         txtMsg->moveTo(MARGIN, MESSAGE_Y);
 
-        btnOk = board->addChild(make<GpuReelButton>(pictureOf(OK)));
-        btnOk->name = OK.name;
-        btnOk->moveTo(okAlone ? (WIDTH - OK.width) / 2 : OK_X, BUTTONS_Y);
+        btnOk = board->addChild(make<GpuReelButton>(pictureOf("base_ui2_gpu", "btnOk")));
+        btnOk->name = "btnOk";
+        btnOk->moveTo(okAlone ? (WIDTH - btnOk->width()) / 2 : OK_X, BUTTONS_Y);
         if (okAlone) return;
-        btnCancel = board->addChild(make<GpuReelButton>(pictureOf(CANCEL)));
-        btnCancel->name = CANCEL.name;
+        btnCancel = board->addChild(make<GpuReelButton>(pictureOf("base_ui2_gpu", "btnCancel")));
+        btnCancel->name = "btnCancel";
         btnCancel->moveTo(CANCEL_X, BUTTONS_Y);
     }
 

@@ -97,7 +97,8 @@ void GpuZenkaView::onError(const ResourceErrorEvent& event) {
     // The message's own pictures may be among what has not come.
     auto* const textures = ZenkaTextureManager::getInstance();
     for (const char* name : {"base_ui2_gpu", "base_ui3_gpu"})
-        if (!textures->getAtlasByName(name)) textures->cacheTextureByNameAndAltas(name, EmbedAssets::atlas(EmbedAssets::DIALOGS));
+        if (!textures->getAtlasByName(name))
+            textures->cacheTextureByNameAndAltas(name, textures->getMcCachedTexture(EmbedAssets::DIALOGS));
     AlertModule::getInstance()->showAlert("资源加载失败：" + event.vo->name + " \nsrc:" + event.vo->src + "\n detail:"
                                               + event.toString(), {.labels = {"确定"}});
 }

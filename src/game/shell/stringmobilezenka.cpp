@@ -67,7 +67,7 @@ void StringMobileZenka::startGame() {
     Stage* const game = program()->loop->game;
     gpuZenkaView_ = game->addChild(make<GpuZenkaView>());
     SYS::OSTAGE = stage();
-    ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(EmbedAssets::LOADING, EmbedAssets::atlas(EmbedAssets::LOADING));
+    EmbedAssets::open();
     gpuZenkaView_->inits();
 }
 

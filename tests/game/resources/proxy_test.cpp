@@ -31,6 +31,8 @@ TEST_F(Proxies, WhatWasDoneToTheStandInIsDoneToTheClip) {
     proxy->getChildByName("clapper")->set("alpha", 0.5);
     proxy->addEventListener(RING, ear->call("ring"));
     EXPECT_THROW(proxy->call("removeChildAt", {0}), std::runtime_error);
+    EXPECT_THROW((void)proxy->get("owner"), std::runtime_error);
+    proxy->set("owner", "阿檐");
 
     const Library::Entry registered{"bell", &makeBell};   // as its package would
     settle();
@@ -41,7 +43,17 @@ TEST_F(Proxies, WhatWasDoneToTheStandInIsDoneToTheClip) {
     EXPECT_EQ(standIn->parent(), nullptr);
     EXPECT_EQ(bell->x(), 30);
     EXPECT_EQ(bell->label(), "ringing");
+    EXPECT_EQ(proxy->get("owner").asText(), "阿檐");
     EXPECT_EQ(bell->part("clapper")->alpha(), 0.5f);
+    loop->input->press({5, 5});
+    turn(Clock::STEP), proxy->call("startDrag");
+    loop->input->move({25, 15});
+    turn(Clock::STEP), turn(Clock::STEP), proxy->call("stopDrag");
+    loop->input->move({90, 90});
+    turn(Clock::STEP), turn(Clock::STEP);
+    EXPECT_EQ(bell->x(), 50);
+    EXPECT_EQ(bell->y(), 10);
+
     standIn->raise(RING);
     EXPECT_EQ(ear->heard, "");
     bell->raise(RING);

@@ -76,7 +76,7 @@ protected:
         writePicture(folder + "image/texture/" + name + ".atf", {8, 8, std::vector<std::uint8_t>(256, 255)});
     }
     void start(const std::string& from) {
-        ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(EmbedAssets::LOADING, EmbedAssets::atlas(EmbedAssets::LOADING));
+        EmbedAssets::open();
         config->resourcePath = from;
         view = loop->game->addChild(make<GpuZenkaView>());
         view->inits();
