@@ -3,6 +3,7 @@
 #include "game/campaign/handbookmodel.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
+#include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightmodel.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
@@ -37,6 +38,7 @@
 #include "game/spending/paidaction.h"
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/tasks/everydaytaskserver.h"
+#include "game/tasks/newtaskview.h"
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/taskservice.h"
 #include "game/tasks/taskstartcommand.h"
@@ -93,10 +95,12 @@ void MainMContext::mapStartCommands() {
     start<RemoteServiceLoadStartCommand>();
     start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
+    start<NewHuntingGroundStartCommand>();
     start<NewPlantStartCommand>();
     start<ItemConsumeStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
+    start<NewTaskStartCommand>();
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();

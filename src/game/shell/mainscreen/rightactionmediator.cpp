@@ -6,6 +6,7 @@
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/tasks/everydaytaskserver.h"
+#include "game/tasks/taskmodel.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 
@@ -33,6 +34,7 @@ RightActionMediator::RightActionMediator() : eTaskState(everyDayTasks->state()) 
     listen(everywhere, FirstGuiderEvent::FIND_FUNCTION_BUTTON_POS, &RightActionMediator::tellPlace);
     listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &RightActionMediator::pointAtButton);
 
+    taskModel->completeTaskList();   // the tasks may have come while the town was on its way
     program()->loop->game->clock->after(0.09, bind(&RightActionMediator::checkGuider));
 }
 

@@ -9,6 +9,7 @@ namespace zenka {
 
 class CheckModel;
 class EveryDayTaskServer;
+class TaskModel;
 class GuiderModel;
 
 class RightActionMediator : public Mediator<RightActionView> {
@@ -36,6 +37,7 @@ private:
     Inject<CheckModel> checkModel;
     Inject<GuiderModel> guiderModel;
     Inject<EveryDayTaskServer> everyDayTasks;
+    Inject<TaskModel> taskModel;
     int taskState = NOTHING;
     int eTaskState;   // of the daily ones
 };

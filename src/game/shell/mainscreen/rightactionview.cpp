@@ -7,7 +7,7 @@ namespace zenka {
 using namespace layout;
 
 const Layout RightActionUI::LAYOUT{"base_ui_gpu", {
-    control<OneKeyTaskButton>({0, 0}).as(&RightActionUI::newBtn_btnTask),
+    control<OneKeyTaskButton>({0, 0}).named("newBtn_btnTask").as(&RightActionUI::newBtn_btnTask),
     button("newBtn_btnActive", {0, 0}).as(&RightActionUI::newBtn_btnActive),
     button("newBtn_btnFuben", {0, 0}).as(&RightActionUI::newBtn_btnFuben),
     button("newBtn_btnJingjichang", {0, 0}).as(&RightActionUI::newBtn_btnJingjichang),
