@@ -4,6 +4,7 @@
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/tasks/processmap.h"
 #include "game/tasks/taskcommands.h"
+#include "game/tasks/taskfollowsview.h"
 
 namespace zenka {
 
@@ -11,6 +12,7 @@ void TaskStartCommand::run() {
     context->map<ProcessMap>();
     context->get<ProcessMap>();   // counts from now on, too
 
+    context->mediate<TaskFollowsMediator>();
     context->command<GetTaskListCallBackCommand>(everywhere, TaskServiceEvent::GET_TASK_LIST_CALL_BACK);
     context->command<FinishTaskCallBackCommand>(everywhere, TaskServiceEvent::COMPLETE_TASK_CALL_BACK);
     context->command<AllTaskCheckCommand>(here, TaskEvent::CHECK_ALL_TASK);

@@ -6,9 +6,11 @@
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/tasks/everydaytaskserver.h"
 #include "game/tasks/newtaskview.h"
+#include "game/tasks/taskfollowsview.h"
 #include "game/tasks/taskrow.h"
 #include "game/ui/popupmanager.h"
 #include "game/ui/selectbutton.h"
+#include "game/ui/zenkascroller.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/tables.h"
 
@@ -127,6 +129,37 @@ TEST_F(TaskWindow, TheOtherTabHasTheTasksOfTheDay) {
     EXPECT_EQ(offers(window), "claim none ");
     tap(find<TaskRow>(window)->child("TaskAwardBtn"));
     EXPECT_EQ(context->get<Remote>()->claims, 1);
+}
+
+TEST_F(TaskWindow, APanelFollowsWhatCanBeClaimedAndThenTheMainRoad) {
+    cache("classic", {{"taskBg", 192, 230}, {"taskBtn", 92, 38, 2}, {"scaleBtn", 40, 40, 2}, {"btnFastComplete", 96, 40, 4}});
+    context->mediate<TaskFollowsMediator>();
+    const struct { const char* id; int type; bool done; } tasks[] = {
+        {"branch", 2, false}, {"main", 1, false}, {"daily", 3, true}, {"done", 2, true}, {"next", 1, false}};
+    for (const auto& [id, type, done] : tasks) {
+        add(id, 3, 18);
+        context->get<TaskModel>()->getTaskVo(id)->task_type = type;
+        context->get<TaskModel>()->getTaskVo(id)->ifCanComplete = done;
+    }
+    TaskFollowsView* const panel = root->addChild(make<TaskFollowsView>());
+    const auto order = [&] {
+        std::string ids;
+        for (int i = 0; i < 4; ++i) ids += find<ItemTaskFollowsView>(panel, i)->taskVo()->task_id + " ";
+        return ids;
+    };
+    EXPECT_EQ(order(), "done next main branch ");
+    ear->hear(context->here, TaskEvent::POPUP_TASK_PANEL, "popup");
+    tap(find<ItemTaskFollowsView>(panel));
+    EXPECT_EQ(ear->heard, "popup");
+
+    TaskVo& main = *context->get<TaskModel>()->getTaskVo("main");
+    context->get<TaskModel>()->setTaskVoStatus(main, 5);
+    context->get<TaskModel>()->setTaskCanComplete("main", true, 18);
+    EXPECT_EQ(order(), "main done next branch ");
+    for (const bool shown : {false, true}) {
+        tap(find<SelectButton>(panel, 1));
+        EXPECT_EQ(find<ZenkaScroller>(panel)->visible(), shown);
+    }
 }
 
 } // namespace zenka
