@@ -42,6 +42,8 @@ void GameLoginUI::showLoginAndRegister(bool toLogin) {
     hideAll();
     form_->setVisible(true);
     form_->show(!toLogin, model->rememberUserName(), model->autoLogin());
+    const std::string userName = model->loginResultData->userName();
+    if (model->rememberUserName() && !userName.empty()) form_->setUserName(userName);
 }
 
 void GameLoginUI::waitingEnterPanel() {

@@ -2,7 +2,6 @@
 
 #include "game/account/gameloginui.h"
 #include "game/account/mainquote.h"
-#include "game/account/res.h"
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
 
@@ -18,15 +17,14 @@ LoginZenka::LoginZenka(IPlatformRun* runner)
     listen(model_, GameLoginDataEvent::REFUSED, &LoginZenka::onRefused);
 }
 
-void LoginZenka::onDispose() { RES::getInstance()->clear(); }
+void LoginZenka::onDispose() { pictures_->clear(); }
 
 // Start
 
 void LoginZenka::startup(const std::string& resourcePath) {
     path_ = resourcePath;
-    RES* const pictures = RES::getInstance();
-    pictures->resPath = path_;
-    pictures->initRES(bind(&LoginZenka::onPictures), bind(&LoginZenka::onMissing));
+    pictures_->resPath = path_;
+    pictures_->initRES(bind(&LoginZenka::onPictures), bind(&LoginZenka::onMissing));
 }
 
 void LoginZenka::onPictures() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/account/gameloginmodel.h"
+#include "game/account/res.h"
 #include "runtime/device/devicedialog.h"
 
 namespace zenka::account {
@@ -44,6 +45,7 @@ private:
 
     IPlatformRun* const runner_;
     GameLoginModel* const model_;
+    const Ref<RES> pictures_ = RES::getInstance();   // held: a closed window ends the program before this
     std::string path_;
     GameLoginUI* ui_ = nullptr;
     Ref<DeviceDialog> dialog_;

@@ -1,5 +1,6 @@
 // From the start to the game: accounts, the list of servers, and what can go wrong on the way.
 #include "game/account/gameloginmodel.h"
+#include "runtime/device/activity.h"
 #include "runtime/files/file.h"
 #include "runtime/text/inputfield.h"
 #include "tests/journeys/game/package.h"
@@ -170,11 +171,50 @@ TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
     EXPECT_TRUE(entersTheGame());
 }
 
+TEST_F(Account, ARememberedNameStandsInTheForm) {
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("听雨眠", "lamp77", "lamp77");
+    ASSERT_TRUE(reach("remember"));
+    tap("remember");
+    restart();
+    start();
+    ASSERT_TRUE(reach("userName"));
+    EXPECT_EQ(textOf("userName") + textOf("passwrod"), "听雨眠");
+}
+
+TEST_F(Account, InTheBackgroundTheGameStandsStill) {
+    startFromChannel();
+    ASSERT_TRUE(reach("EnterButton"));
+    loop->raise(Activity::DEACTIVATE), loop->raise(Activity::ACTIVATE);
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    for (const bool running : {true, false}) {   // what stood still already still does when the player is back
+        loop->game->running = running;
+        loop->raise(Activity::DEACTIVATE);
+        EXPECT_FALSE(loop->game->running);
+        loop->raise(Activity::ACTIVATE);
+        EXPECT_EQ(loop->game->running, running);
+    }
+}
+
 TEST_F(Account, TheBackKeyAsksTheChannelOrLeavesTheLogin) {
     start();
     ASSERT_TRUE(reach("LoginButtonLabel"));
     pressKey(Input::BACK);
     EXPECT_TRUE(device->ended);
+
+    restart();
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "123456", "123456");
+    tap("LoginButtonLabel");
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    pressKey(Input::BACK), pressKey(Input::BACK);
+    ASSERT_TRUE(reach("是否退出游戏？"));
+    tap("btnCancel");
+    EXPECT_FALSE(shows("是否退出游戏？")) << "it was asked twice";
 
     restart();
     startFromChannel();
