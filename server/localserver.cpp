@@ -103,6 +103,7 @@ LocalServer::Parts::Parts(const Folders& given)
     serve();
     if (!folders.install.empty()) tellTheClient();
     thread = std::thread([this] { http.listen_after_bind(); });
+    while (!http.is_running()) std::this_thread::yield();   // a server that is stopped before it listens would never end
 }
 
 void LocalServer::Parts::tellTheClient() const {

@@ -19,6 +19,7 @@
 #include "game/tables/guide.h"
 #include "game/tables/heroes.h"
 #include "game/tasks/everydaytaskserver.h"
+#include "game/tasks/taskmodel.h"
 #include "game/ui/apps.h"
 #include "tests/support/scene.h"
 #include "tests/support/tables.h"
@@ -38,6 +39,7 @@ public:
         context->map<OnlineBoxModel>();
         context->map<SevenGiftModel>();
         context->map<EveryDayTaskServer>();
+        context->map<TaskModel>();
         context->mediate<AvatarMediator>();
         context->mediate<BottomActionMediator>();
         context->mediate<RightActionMediator>();

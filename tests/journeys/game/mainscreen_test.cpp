@@ -8,7 +8,7 @@ namespace zenka {
 
 namespace {
 
-class Evening : public PackageJourney {
+class AtHome : public PackageJourney {
 protected:
     void comeHome() {
         startFromChannel();
@@ -23,7 +23,7 @@ protected:
 
 } // namespace
 
-TEST_F(Evening, WhoStaysGetsTheBoxAndWhoLearnsANewLevel) {
+TEST_F(AtHome, WhoStaysGetsTheBoxAndWhoLearnsANewLevel) {
     comeHome();
     picture("town");
     ASSERT_TRUE(reach("imgGet", 3600)) << "the online box never opens";
@@ -43,7 +43,7 @@ TEST_F(Evening, WhoStaysGetsTheBoxAndWhoLearnsANewLevel) {
     EXPECT_TRUE(until([&] { return !shows("英雄等级上限"); }));
 }
 
-TEST_F(Evening, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {
+TEST_F(AtHome, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {
     comeHome();
     tap("newBtn_btnSystem");
     tap("effects");
