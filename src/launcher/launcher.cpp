@@ -1,5 +1,5 @@
 // The program that a player starts.
-//   launcher INSTALL DATA [--headless PICTURE [NAME ...]]
+//   launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]
 // Without a screen it says what it reached and leaves a picture of it. It taps what has these names, one after the
 // other, as soon as each is there.
 #include "launcher/main.h"
@@ -72,11 +72,11 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
     std::printf("at rest after %.2f s\n", loop.times->steady() - began);
 }
 
-void play(const std::string& install, const std::string& data, std::span<char*> headless) {
+void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
     readSettings(install);
     const std::string shipped = install + "fonts.txt";
     if (!fonts().addAll(std::filesystem::exists(shipped) ? shipped : FONT_LIST, "/usr/share/fonts/")) throw std::runtime_error("the game's fonts are not installed");
-    const auto program = make<Program>();
+    const auto program = make<Program>(make<MainLoop>(make<Answers>(), make<Times>(), screen));
     program->installFolder = install;
     program->dataFolder = data;
     program->extension = make<DesktopExtension>();
@@ -107,13 +107,20 @@ void play(const std::string& install, const std::string& data, std::span<char*> 
 int main(int count, char** words) try {
     mallopt(M_ARENA_MAX, 1);   // or each core that unpacks pictures keeps as much as it ever needed
     if (count < 3) {
-        std::fputs("usage: launcher INSTALL DATA [--headless PICTURE [NAME ...]]\n", stderr);
+        std::fputs("usage: launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]\n", stderr);
         return 2;
     }
     const std::span<char*> all(words, static_cast<std::size_t>(count));
-    const bool headless = count > 4 && std::string_view(words[3]) == "--headless";
+    auto rest = all.subspan(3);
+    ScreenSize screen;
+    if (rest.size() > 1 && std::string_view(rest[0]) == "--screen") {
+        if (std::sscanf(rest[1], "%dx%d", &screen.width, &screen.height) != 2 || screen.width < 1 || screen.height < 1)
+            throw std::runtime_error("a screen's size looks like 1280x720");
+        rest = rest.subspan(2);
+    }
+    const bool headless = rest.size() > 1 && std::string_view(rest[0]) == "--headless";
     const auto folder = [](const char* path) { return std::filesystem::absolute(path).string() + "/"; };
-    play(folder(words[1]), folder(words[2]), headless ? all.subspan(4) : std::span<char*>());
+    play(folder(words[1]), folder(words[2]), screen, headless ? rest.subspan(1) : std::span<char*>());
     freeReleased();
     return 0;
 } catch (const std::exception& error) {

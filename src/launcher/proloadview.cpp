@@ -24,10 +24,10 @@ constexpr float RING_SIZE = 150, RING_PLACE = 50 + RING_SIZE / 2;
 
 } // namespace
 
-ProloadView::ProloadView(Stage* stage) : atlas_(openAtlas()) {
+ProloadView::ProloadView(Stage* stage) : stage_(stage), atlas_(openAtlas()) {
     name = "ProloadView";
     background_ = addChild(make<Image>(atlas_ ? atlas_->texture("BackgroundSkin") : nullptr));
-    const float width = 960, height = 640;
+    const auto width = static_cast<float>(stage->pixelWidth), height = static_cast<float>(stage->pixelHeight);
 
     FrameClip* mascot = addClip("QiEAnimation");
     mascot->moveTo(width / 2, height - mascot->height());
@@ -58,8 +58,8 @@ void ProloadView::update(const std::string& text, double fraction) {
 
 void ProloadView::resize() {
     if (!background_->texture()) return;
-    background_->setWidth(960);
-    background_->setHeight(640);
+    background_->setWidth(static_cast<float>(stage_->pixelWidth));
+    background_->setHeight(static_cast<float>(stage_->pixelHeight));
 }
 
 } // namespace zenka::launcher

@@ -19,6 +19,7 @@ public:
 private:
     FrameClip* addClip(const char* name);
 
+    Stage* const stage_;
     Ref<Atlas> atlas_;   // none if the installation lacks it
     Image* background_ = nullptr;
     Display* mascot_ = nullptr;

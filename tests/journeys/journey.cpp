@@ -40,8 +40,8 @@ std::string thisTest() {
 
 } // namespace
 
-Journey::Journey(int width, int height)
-    : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), width_(width), height_(height) {
+Journey::Journey(ScreenSize screen)
+    : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), screen(screen) {
     for (const char* part : {"install", "device", "server"}) std::filesystem::create_directories(folder + part);
     std::filesystem::copy_file(ASSETS "/settings.json", folder + "install/settings.json",
                                std::filesystem::copy_options::overwrite_existing);
@@ -58,14 +58,13 @@ Journey::~Journey() {
 void Journey::switchOn() {
     device->installFolder = folder + "install/";
     device->dataFolder = folder + "device/";
-    for (Stage* stage : {loop->game.get(), loop->overlay.get()}) stage->setWindow(width_, height_);
 }
 
 void Journey::restart() {
     loop->game->dispose(), loop->overlay->dispose();
     device = nullptr;
     freeReleased();
-    loop = make<MainLoop>(answers, times);
+    loop = make<MainLoop>(answers, times, screen);
     device = make<Program>(loop, Sounds::Device::SILENT);
     switchOn();
 }
@@ -186,7 +185,7 @@ void Journey::picture(const std::string& name) {
     glyphPages().nextFrame();
     std::filesystem::create_directories(JOURNEYS);
     const std::string file = std::string(JOURNEYS "/") + thisTest() + "_" + name + ".png";
-    writePicture(file, screen_->renderer->read({&loop->game->shown(), &loop->overlay->shown()}, width_, height_));
+    writePicture(file, screen_->renderer->read({&loop->game->shown(), &loop->overlay->shown()}, screen.width, screen.height));
     if (name == "failed") std::printf("the last picture: %s\n", file.c_str());
 }
 

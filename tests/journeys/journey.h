@@ -12,7 +12,7 @@ namespace zenka {
 
 class Journey : public Tidy {
 protected:
-    explicit Journey(int width = 960, int height = 640);   // of the window
+    explicit Journey(ScreenSize screen = {});
     ~Journey() override;
     void TearDown() override;
 
@@ -44,7 +44,8 @@ protected:
     std::vector<std::string> expectedProblems;   // of the server
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
-    Ref<MainLoop> loop = make<MainLoop>(answers, times);
+    const ScreenSize screen;
+    Ref<MainLoop> loop = make<MainLoop>(answers, times, screen);
     Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
 
 private:
@@ -53,7 +54,6 @@ private:
     std::optional<Point> reachable(std::string_view what);
     void press(Point from, Point by, double seconds);
 
-    const int width_, height_;
     std::unique_ptr<Screen> screen_;
 };
 

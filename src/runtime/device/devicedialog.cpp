@@ -1,6 +1,7 @@
 #include "runtime/device/devicedialog.h"
 
 #include "runtime/controls/button.h"
+#include "runtime/device/program.h"
 #include "runtime/display/image.h"
 #include "runtime/text/label.h"
 
@@ -8,7 +9,7 @@ namespace zenka {
 
 namespace {
 
-constexpr float SCREEN_WIDTH = 960, SCREEN_HEIGHT = 640, WIDTH = 520, MARGIN = 32, BUTTON_WIDTH = 170, BUTTON_HEIGHT = 52;
+constexpr float WIDTH = 520, MARGIN = 32, BUTTON_WIDTH = 170, BUTTON_HEIGHT = 52;
 constexpr Colour PAPER = 0xF6ECD2, EDGE = 0x7A4B24, INK = 0x4A2E18, GOLD = 0xE8B04A, GOLD_EDGE = 0x9A6420;
 
 template <class T> T* put(Display* parent, const Ref<T>& child, float x, float y) {
@@ -26,14 +27,16 @@ Ref<Display> board(float width, float height, Colour edge, Colour face, float ri
 } // namespace
 
 DeviceDialog::DeviceDialog(const std::string& title, const std::string& message, const std::vector<std::string>& buttons) {
-    addChild(make<Quad>(SCREEN_WIDTH, SCREEN_HEIGHT))->setAlpha(0.6f);
+    const Stage* const screen = program()->loop->overlay;
+    const auto across = static_cast<float>(screen->pixelWidth), down = static_cast<float>(screen->pixelHeight);
+    addChild(make<Quad>(across, down))->setAlpha(0.6f);
 
     const auto words = make<Label>("", TextStyle{.size = 22, .colour = INK, .align = Align::CENTER, .lineSpacing = 6});
     words->setLineWidth(WIDTH - 2 * MARGIN);
     words->setText(message);
     const float height = 84 + words->textHeight() + 40 + BUTTON_HEIGHT + MARGIN;
 
-    Display* panel = put(this, board(WIDTH, height, EDGE, PAPER, 4), (SCREEN_WIDTH - WIDTH) / 2, (SCREEN_HEIGHT - height) / 2);
+    Display* panel = put(this, board(WIDTH, height, EDGE, PAPER, 4), (across - WIDTH) / 2, (down - height) / 2);
     const auto heading = make<Label>(title, TextStyle{.size = 28, .colour = EDGE, .bold = true});
     put(panel, heading, (WIDTH - heading->width()) / 2, 26);
     put(panel, words, MARGIN, 84);

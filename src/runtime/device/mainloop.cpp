@@ -4,8 +4,9 @@
 
 namespace zenka {
 
-MainLoop::MainLoop(const Ref<Answers>& answers, const Ref<Times>& times)
-    : answers(answers), times(times), last_(times->steady()) {}
+MainLoop::MainLoop(const Ref<Answers>& answers, const Ref<Times>& times, ScreenSize screen)
+    : answers(answers), times(times), game(make<Stage>(screen.width, screen.height)),
+      overlay(make<Stage>(screen.width, screen.height)), last_(times->steady()) {}
 
 void MainLoop::turn() {
     const double now = times->steady();

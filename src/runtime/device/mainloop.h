@@ -6,15 +6,19 @@
 
 namespace zenka {
 
+struct ScreenSize {
+    int width = 960, height = 640;   // in pixels; the stages keep this size, whatever becomes of the window
+};
+
 class MainLoop : public Object {
 public:
     static constexpr EventName<> DRAW{"draw"};
 
-    explicit MainLoop(const Ref<Answers>& answers = make<Answers>(), const Ref<Times>& times = make<Times>());
+    explicit MainLoop(const Ref<Answers>& answers = make<Answers>(), const Ref<Times>& times = make<Times>(), ScreenSize screen = {});
 
     const Ref<Answers> answers;
     const Ref<Times> times;
-    const Ref<Stage> game = make<Stage>(), overlay = make<Stage>();   // the overlay lies above the game
+    const Ref<Stage> game, overlay;                                   // the overlay lies above the game
     const Ref<Clock> timers = make<Clock>();                          // for what goes on while the game stands still
     const Ref<Input> input = make<Input>(std::vector{game, overlay});
     const Ref<Keyboard> keyboard = make<Keyboard>(input, timers);

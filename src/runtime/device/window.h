@@ -11,7 +11,7 @@ namespace zenka {
 
 class Window : public Object {
 public:
-    Window(MainLoop* loop, const char* title, int width = 960, int height = 640);
+    Window(MainLoop* loop, const char* title);   // of its stages' size
 
     void takeEvents();   // waits for some, the length of a picture at most, when nothing has changed
     Pixels picture();    // what it shows
