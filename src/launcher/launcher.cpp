@@ -69,7 +69,7 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
         if (loop.answers->awaited()) since = loop.times->steady();
         return loop.times->steady() - since > REST;
     });
-    std::printf("at rest after %.2f s\n", loop.times->steady() - began);
+    std::printf("at rest after %.2f s\n", since - began);
 }
 
 void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
