@@ -90,8 +90,8 @@ void town(MainLoop* loop, Window* window, bool withLabels) {
 
 int main(int argc, char** argv) {
     using namespace zenka;
-    const auto loop = make<MainLoop>();
-    const auto window = make<Window>(loop, "frames", WIDTH, HEIGHT);
+    const auto loop = make<MainLoop>(make<Answers>(), make<Times>(), ScreenSize{WIDTH, HEIGHT});
+    const auto window = make<Window>(loop, "frames");
     SDL_GL_SetSwapInterval(0);
     images(loop, window, argc > 1 ? std::atoi(argv[1]) : 10000);
     town(loop, window, false);

@@ -24,6 +24,7 @@ bool comesBack(const SDL_Event& event) {
 } // namespace
 
 Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C in the terminal ends the game, without asking the player
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
