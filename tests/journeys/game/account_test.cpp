@@ -3,6 +3,7 @@
 #include "runtime/device/activity.h"
 #include "runtime/files/file.h"
 #include "runtime/text/inputfield.h"
+#include "server/accounts.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -45,9 +46,19 @@ TEST_F(Account, APlayerOfTheChannelEntersWithOneTapAndMayChangeHisAccount) {
     ASSERT_TRUE(reach("檐下一区"));
     wait(1);
     picture("entrance");
-    const std::string name = device->only<account::GameLoginModel>()->loginResultData->userName();
+    const auto name = [&] { return device->only<account::GameLoginModel>()->loginResultData->userName(); };
+    const std::string first = name();
     tap("切换账号");
-    ASSERT_TRUE(until([&] { return device->only<account::GameLoginModel>()->loginResultData->userName() != name; }));
+    ASSERT_TRUE(reach("用哪个账号登录？"));
+    picture("accounts");
+    tap("新账号");
+    ASSERT_TRUE(until([&] { return name() != first; }));
+    const std::string second = name();
+    for (const std::string& next : {first, second}) {
+        tap("切换账号");
+        tap("另一个账号");
+        ASSERT_TRUE(until([&] { return name() == next; })) << "nobody loses his town by looking at another account";
+    }
 
     tap("EnterButton");
     ASSERT_TRUE(entersTheGame());
@@ -155,6 +166,23 @@ TEST_F(Account, ABadAnswerIsToldAndTheNextTryCounts) {
     tap("旧货山三区");
     tap("EnterButton");
     EXPECT_TRUE(entersTheGame());
+}
+
+TEST_F(Account, WhoWaitsAtTheGateForHoursStillGetsIn) {
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "123456", "123456");
+    tap("LoginButtonLabel");
+    tap("SelectServerButton");
+    tap("灯市二区");
+    turn(2 * server::Accounts::SESSION_LASTS);
+    tap("EnterButton");
+    ASSERT_TRUE(reach("服务器登陆失败！"));
+    ASSERT_TRUE(until([&] { return !answers->awaited(); }));
+    EXPECT_TRUE(shows("灯市二区"));
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(ZenkaConfig::getInstance()->serverName, "灯市二区");
 }
 
 TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
