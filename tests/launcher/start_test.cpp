@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
+#include <set>
 
 namespace zenka::launcher {
 namespace {
@@ -162,14 +163,23 @@ TEST_F(Start, ThePlayerSeesWhatIsGoingOnAndHowFarItIs) {
         std::filesystem::copy_file(INSTALL + std::string(art), folder + "install/" + art);
     const std::string good = package("updated");
     auto files = entries("2", good, maker.sign(good));
-    files.push_back({"song", randomBytes(10'000'000, 5)});
+    for (int i = 0; i < 80; ++i) files.push_back({"song" + std::to_string(i), std::string(1'000'000, 'x')});
     server.serve("/up/verstions.xml", versions("1", "2"));
     server.serve("/up/resource/1_2.zip", archive(files), {Fault::SLOW});
+    server.slowness = 100;
     launch();
     for (const char* step :
          {"复制完这些，我就可以走上人生的巅峰啦！嘎嘎！", "奔跑是最好的解压方式！嘎嘎！", "正在下载资源包"})
         ASSERT_TRUE(says(step));
     picture("update");
+
+    std::set<std::string> shares;   // of the unpacking, as they stand in the ring
+    ASSERT_TRUE(waitFor([&] {
+        const auto* view = dynamic_cast<ProloadView*>(find(root, "ProloadView"));
+        if (view && view->text() == "正在解压资源ZIP") shares.insert(dynamic_cast<Label&>(*view->children().back()).text());
+        return root->game() != nullptr;
+    }));
+    EXPECT_GT(shares.size(), 2u) << "the picture stood still";
     EXPECT_EQ(game(), handed("updated"));
 }
 

@@ -60,6 +60,8 @@ TEST_F(Account, APlayerOfTheChannelEntersWithOneTapAndMayChangeHisAccount) {
         ASSERT_TRUE(until([&] { return name() == next; })) << "nobody loses his town by looking at another account";
     }
 
+    EXPECT_EQ(filesOfTheDevice().find(device->channel->sid()), std::string::npos) << "the ticket lies there for all to read";
+
     tap("EnterButton");
     ASSERT_TRUE(entersTheGame());
     picture("loading");
