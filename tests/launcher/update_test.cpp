@@ -200,7 +200,7 @@ TEST(Versions, TellWhatIsToBeFetched) {
 
 // Killed after each few files of the copy, the download and the unpacking.
 TEST_F(Installation, WhateverMomentItIsKilledAtTheNextStartMakesItWhole) {
-    constexpr int FILES = 40, CHANGES = 2 * FILES + 6;
+    constexpr int FILES = 30, CHANGES = 2 * FILES + 5;   // the lists, the configuration and the archive are the others
     std::vector<ArchiveEntry> old{{"verstions.xml", versions("1", "1")}}, fresh{{"verstions.xml", versions("1", "2")}};
     for (int i = 0; i < FILES; ++i) {
         old.push_back({"file" + std::to_string(i), std::string(40'000, 'o')});
@@ -211,11 +211,10 @@ TEST_F(Installation, WhateverMomentItIsKilledAtTheNextStartMakesItWhole) {
     write("install/settings.json", R"({"cpid": 1, "gameid": 1, "updateServer": ")" + server.url("/up") + "\"}");
     stop();
 
-    int met = 0;
     for (int after = 0; after < CHANGES; after += 5) {
         forget();
         std::filesystem::create_directories(folder + "data/resource");
-        met += killLauncher(folder + "install", folder + "data", after);
+        ASSERT_TRUE(killLauncher(folder + "install", folder + "data", after)) << "it was through before";
 
         restart();
         ASSERT_TRUE(completes()) << after;
@@ -223,7 +222,6 @@ TEST_F(Installation, WhateverMomentItIsKilledAtTheNextStartMakesItWhole) {
         EXPECT_EQ(resource("verstions.xml"), versions("1", "2"));
         stop();
     }
-    EXPECT_GT(met, 10) << "it was through before it could be killed";
 }
 
 } // namespace
