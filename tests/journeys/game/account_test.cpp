@@ -204,13 +204,14 @@ TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
 TEST_F(Account, ARememberedNameStandsInTheForm) {
     start();
     ASSERT_TRUE(reach("LoginButtonLabel"));
-    registerPlayer("听雨眠", "lamp77", "lamp77");
+    const std::string name = "檐下听雨眠灯市看花人来过";   // as long as the form allows
+    registerPlayer(name, "lamp77", "lamp77");
     ASSERT_TRUE(reach("remember"));
     tap("remember");
     restart();
     start();
     ASSERT_TRUE(reach("userName"));
-    EXPECT_EQ(textOf("userName") + textOf("passwrod"), "听雨眠");
+    EXPECT_EQ(textOf("userName") + textOf("passwrod"), name);
 }
 
 TEST_F(Account, InTheBackgroundTheGameStandsStill) {
