@@ -13,6 +13,7 @@ void LocalConfigVO::update() {
 }
 
 void LocalConfigVO::saveDataToSO(std::string_view key, const Value& value) {
+    if (store_[key] == value) return;   // a start without news does not wait for the disk
     if (value.has()) store_.set(key, value);
     else store_.remove(key);
     if (!store_.save()) writeTrace("the disk refuses the updater's notes");   // at worst something is fetched twice

@@ -210,7 +210,8 @@ void UpdateTool::offerRetry(const char* message) {
 }
 
 void UpdateTool::complete(const std::string& list) {
-    if (!replaceFile(path(RESOURCE_F) + "/verstions.xml", list)) return offerRetry("解压资源ZIP文件出错");
+    const std::string installed = path(RESOURCE_F) + "/verstions.xml";
+    if (readFile(installed) != list && !replaceFile(installed, list)) return offerRetry("解压资源ZIP文件出错");
     for (const char* marker : {"interruptedRESVersion", "interruptedShellMD5", "interruptedWholePackageMD5"})
         local_.saveDataToSO(marker, {});
     raise(COMPLETE);

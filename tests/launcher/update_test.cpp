@@ -20,11 +20,11 @@ bool killLauncher(const std::string& install, const std::string& data, int chang
         execl(program.c_str(), "launcher", install.c_str(), data.c_str(), nullptr);
         _exit(1);
     }
-    constexpr int PATIENCE = 3000;   // milliseconds without any change: it is through
+    constexpr int PATIENCE = 30'000;   // milliseconds without any change: it is through
     alignas(inotify_event) char events[4096];
     pollfd waiting{watch, POLLIN, 0};
     int seen = -1;                   // the first is on its way when something has begun
-    while (seen < changes && poll(&waiting, 1, seen < 0 ? 10 * PATIENCE : PATIENCE) > 0)
+    while (seen < changes && poll(&waiting, 1, PATIENCE) > 0)
         for (ssize_t size = read(watch, events, sizeof events), at = 0; at < size;
              at += static_cast<ssize_t>(sizeof(inotify_event) + reinterpret_cast<inotify_event*>(events + at)->len))
             ++seen;

@@ -89,7 +89,8 @@ void LoginZenka::signIn() {
 
 void LoginZenka::onSignedIn() {
     // Who is only signed in anew stays where he is, before the same server.
-    if (ServerVO* const server = loginResultData->findServerVO(std::exchange(renewedFor_, 0))) loginResultData->selectServerVO = server;
+    const auto before = std::exchange(renewedFor_, {});
+    if (ServerVO* const server = before ? loginResultData->findServerVO(*before) : nullptr) loginResultData->selectServerVO = server;
     else showView(loginResultData->selectServerVO ? ENTRANCE : SERVERS);
 }
 
@@ -100,7 +101,7 @@ void LoginZenka::onRefused(const std::string& reason) {
 }
 
 void LoginZenka::onSwitchUser() {
-    renewedFor_ = 0;
+    renewedFor_.reset();
     if (runner_) return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
     loginResultData->saveUserData("", "");
     startAgain();

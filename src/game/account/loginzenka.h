@@ -49,7 +49,7 @@ private:
     const Ref<RES> pictures_ = RES::getInstance();   // held: a closed window ends the program before this
     std::string path_;
     GameLoginUI* ui_ = nullptr;
-    int renewedFor_ = 0;   // the server before which he waits while his session is renewed
+    std::optional<int> renewedFor_;   // the server before which he waits while his session is renewed
     Ref<DeviceDialog> dialog_;
 };
 
