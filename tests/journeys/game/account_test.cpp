@@ -214,6 +214,23 @@ TEST_F(Account, ARememberedNameStandsInTheForm) {
     EXPECT_EQ(textOf("userName") + textOf("passwrod"), name);
 }
 
+TEST_F(Account, WithoutItsFilesTheLoginAsksAndBeginsOnceTheyAreThere) {
+    const std::string resources = folder + "resources/";
+    std::filesystem::create_directories(resources);
+    root = loop->overlay->addChild(make<StringMobileZenka>());
+    root->setAssetFolderUrl("file://" + resources);
+    for (const char* part : {"image", "assets"}) {   // first the pictures are missing, then the configuration
+        ASSERT_TRUE(reach("登录界面加载失败"));
+        std::filesystem::create_directory_symlink(std::string(RESOURCES) + part, resources + part);
+        tap("重试");
+        ASSERT_TRUE(until([&] { return !answers->awaited(); }));
+    }
+    EXPECT_TRUE(reach("记住账户"));
+    ASSERT_EQ(trace.size(), 1u);
+    EXPECT_TRUE(trace[0].ends_with("加载配置文件出错！")) << trace[0];
+    trace.clear();
+}
+
 TEST_F(Account, InTheBackgroundTheGameStandsStill) {
     startFromChannel();
     ASSERT_TRUE(reach("EnterButton"));
