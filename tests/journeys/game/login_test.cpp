@@ -114,14 +114,20 @@ TEST_F(Login, WhenTheServerIsLostTheCallWaitsForIt) {
     EXPECT_EQ(bought(), 1u);
 }
 
-TEST_F(Login, AnEndedSessionIsTold) {
-    enterTown();
-    server->refuse(BUY_STAMINA, -2);
-    has(100, 10);
-    tap("addButton");
-    tap("btnOk");
-    EXPECT_TRUE(reach("登录过期了"));
-    picture("ended");
+TEST_F(Login, WhomTheServerNoLongerKnowsIsToldToComeAgain) {
+    for (const auto& [code, words] : {std::pair{-4, "这句话没传对"}, {-2, "登录过期了"}}) {
+        enterTown();
+        server->refuse(BUY_STAMINA, code);
+        has(100, 10);
+        tap("addButton");
+        tap("btnOk");
+        EXPECT_TRUE(reach(words));
+        picture("ended");
+        const std::size_t calls = server->calls().size();
+        wait(60);
+        EXPECT_EQ(server->calls().size(), calls) << "nothing more is asked";
+        restart();
+    }
 }
 
 TEST_F(Login, ARefusedPlayerStaysBeforeTheGate) {
