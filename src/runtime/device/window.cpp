@@ -57,9 +57,16 @@ void Window::takeEvents() {
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (goesAway(event)) setAway(true);
         if (comesBack(event)) setAway(false);
+        if (event.type == SDL_RENDER_DEVICE_RESET) renew();
         if (giveMotion(event)) continue;
         giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
     }
+}
+
+// Phones may take the graphics context away while the game is in the background. SDL has made a new one by now.
+void Window::renew() {
+    context_ = SDL_GL_GetCurrentContext();
+    renderer_ = std::make_unique<Renderer>();
 }
 
 // Some systems tell it twice.
