@@ -7,6 +7,8 @@
 #include "tests/support/player.h"
 #include "tests/support/screen.h"
 
+#include <unistd.h>
+
 namespace zenka {
 namespace {
 
@@ -59,6 +61,25 @@ TEST_F(Windows, TellsOnceThatTheGameGoesAwayAndComesBack) {
     tell(SDL_QUIT);
     turn();
     EXPECT_TRUE(loop->input->closed());
+}
+
+TEST_F(Windows, WithoutADisplayTheGameSaysSoAndDoesNotPlayUnseen) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto start = [] {
+        SDL_Quit();
+        SDL_ClearHints();
+        for (const char* name : {"SDL_VIDEODRIVER", "WAYLAND_DISPLAY"}) unsetenv(name);
+        setenv("DISPLAY", ":77", 1);
+        try {
+            const auto other = make<MainLoop>();
+            const auto unseen = make<Window>(other, "test");
+        } catch (const std::runtime_error& error) {
+            std::fputs(error.what(), stderr);
+            _exit(1);
+        }
+        _exit(0);
+    };
+    EXPECT_EXIT(start(), testing::ExitedWithCode(1), "there is no display");
 }
 
 TEST(Devices, AMovedDeviceIsFeltInMultiplesOfItsWeight) {

@@ -21,11 +21,21 @@ bool goesAway(const SDL_Event& event) {
 bool comesBack(const SDL_Event& event) {
     return event.type == SDL_APP_DIDENTERFOREGROUND || isWindowEvent(event, SDL_WINDOWEVENT_RESTORED);
 }
+
+// Where no display can be opened, SDL draws into memory. That is right only for whoever has asked for it.
+bool seenByNobody() {
+    const char* const driver = SDL_GetCurrentVideoDriver();
+    return driver && std::string_view(driver) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
 } // namespace
 
 Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C in the terminal ends the game, without asking the player
     SDL_InitSubSystem(SDL_INIT_VIDEO);
+    if (seenByNobody()) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("there is no display that the game could open its window on");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
