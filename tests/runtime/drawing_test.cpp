@@ -295,6 +295,8 @@ TEST_F(Trees, AClipReportsEveryFrameOnceAndItsEnd) {
         {"played again at its end", 24, false, 6, "123E12",
          [](FrameClip& clip, Clock& clock) { clip.setFrame(0), clip.playOn(&clock); }},
         {"stopped at its end", 24, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.stop(); }},
+        {"faster from its end", 24, true, 6, "123E0123E0", [](FrameClip& clip, Clock&) { clip.rate = 48; }},
+        {"one round, as it turns out", 24, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.loop = false; }},
         {"ended at its end", 60, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.dispose(); }},
     };
     for (const Case& now : cases) {

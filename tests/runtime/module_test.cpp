@@ -218,6 +218,19 @@ TEST_F(Modules, WhoeverHearsAViewLeaveMayDoAnythingWithIt) {
     }
 }
 
+TEST_F(Modules, AModuleHearsItsOwnEventsOrSharesThoseOfAnother) {
+    const auto sharing = make<Context>(stage.get(), root.get(), root->here);
+    const auto apart = make<Context>(stage.get(), root.get());
+    const auto ear = make<Ear>();
+    constexpr EventName<> NEWS{"news"};
+    ear->hear(sharing->here, NEWS, "sharing");
+    ear->hear(apart->here, NEWS, "apart");
+    root->here->raise(NEWS);
+    EXPECT_EQ(ear->heard, "sharing");
+    apart->here->raise(NEWS);
+    EXPECT_EQ(ear->heard, "sharing apart");
+}
+
 TEST_F(Modules, AModuleEndsWithTheOneAboveIt) {
     const auto below = make<Context>(stage.get(), root.get());
     below->mediate<WindowMediator>();
