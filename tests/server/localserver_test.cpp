@@ -54,6 +54,25 @@ TEST_F(Local, AnswersWhatFollowsTheLoginAndCountsTheCallsThatCarryAToken) {
     EXPECT_EQ(call(RemoteList::KILL_MOUSE_END)["f"].asInt(), server::CLOSED);
 }
 
+TEST_F(Local, CanBeSlowBreakOffAndAnswerBadly) {
+    const auto seconds = [&](const char* path) {
+        const auto start = std::chrono::steady_clock::now();
+        get(path);
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    };
+    const char* const path = "/zenkalogin/user!login.action?p=kv&u=ticket";
+    local->setDelay(0.3);
+    EXPECT_GT(seconds(path), 0.3);
+    local->setDelay(0);
+    const std::string whole = get(path);
+    EXPECT_EQ(readJson(whole)["code"], 0);
+    for (const auto trouble : {server::Trouble::BREAK_OFF, server::Trouble::NOTHING, server::Trouble::NO_JSON}) {
+        local->trouble("login", trouble);
+        EXPECT_THROW(readJson(get(path)), DataError);
+        EXPECT_EQ(readJson(get(path))["code"], 0) << "once for each time that it is asked for";
+    }
+}
+
 TEST_F(Local, RefusesACallThatIsWrongByOneByte) {
     enter();
     changeSetting("signingKey", setting("signingKey").asText() + " ");
