@@ -22,6 +22,7 @@
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/mail/mailview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -85,6 +86,7 @@ void ZenkaContext::mapModels() {
     map<JsAndAs>();
     map<ImageGuiderModel>();
     map<ItemConusmerModel>();
+    map<MailModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -105,6 +107,7 @@ void MainMContext::mapStartCommands() {
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
     start<ImageGuiderInitCommand>();
+    start<MailStartCommand>();
 }
 
 } // namespace zenka
