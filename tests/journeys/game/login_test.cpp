@@ -73,29 +73,35 @@ TEST_F(Login, StaminaIsBoughtForIngots) {
     server->player([](server::Player& player) { player.info().set("vipName", "VIP12"); });
     WiringHelper::getInstance()->getModel<UserModel>()->updateVip(12);   // who may buy as often as this journey does
 
-    has(19, 10);
-    tap("addButton");
-    ASSERT_TRUE(reach("元宝不足"));
-    wait(1);
-    picture("poor");
-    tap("btnCancel");
-    EXPECT_EQ(bought(), 0u);
-
-    for (const int ingots : {20, 500}) {   // just enough, and plenty
-        has(ingots, 10);
+    for (const bool asked : {true, false}) {   // the tick in the last question switches it off
+        has(19, 10);
         tap("addButton");
-        ASSERT_TRUE(reach("买碗热汤面"));
-        if (ingots == 500) tap("noTS");   // the last time that he is asked
+        ASSERT_TRUE(reach("元宝不足"));
         wait(1);
-        picture("asks");
-        tap("btnOk");
-        ASSERT_TRUE(until([&] { return user().physicalValue == 60; }));
+        if (asked) picture("poor");
+        tap("btnCancel");
+        wait(1);
         EXPECT_EQ(ownHere(), ownThere());
-        EXPECT_EQ(user().userZMenoy, ingots - 20);
+        EXPECT_EQ(user().userZMenoy, 19);
+
+        for (const int ingots : {20, 500}) {   // just enough, and plenty
+            const std::size_t before = bought();
+            has(ingots, 10);
+            tap("addButton");
+            if (asked) {
+                ASSERT_TRUE(reach("买碗热汤面"));
+                if (ingots == 500) tap("noTS");
+                wait(1);
+                picture("asks");
+                tap("btnOk");
+            }
+            ASSERT_TRUE(until([&] { return user().physicalValue == 60; }));
+            EXPECT_EQ(bought(), before + 1);
+            EXPECT_EQ(ownHere(), ownThere());
+            EXPECT_EQ(user().userZMenoy, ingots - 20);
+            wait(1);
+        }
     }
-    tap("addButton");
-    ASSERT_TRUE(until([&] { return user().physicalValue == 110; }));
-    EXPECT_EQ(ownHere(), ownThere());
 }
 
 TEST_F(Login, WhenTheServerIsLostTheCallWaitsForIt) {
