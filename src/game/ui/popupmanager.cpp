@@ -40,11 +40,11 @@ void PopupManager::request(BasePopupPanel* panel, const TopPanelOptions& options
     panel->moveTo(place.x, place.y);
 
     options.urgent ? queue_.emplace_front(panel) : queue_.emplace_back(panel);
-    if (!top_) return showNext();
-    if (!options.urgent) return;
+    if (top_ && !options.urgent) return;
 
     // It is on its way: what is tapped now was meant for a window that is going.
     program()->loop->input->lockTouches(panel);
+    if (!top_) return showNext();
     if (BasePopupPanel* open = top_->closed ? nullptr : top_->panel.get()) open->showOut();
 }
 
