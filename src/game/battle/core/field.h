@@ -30,6 +30,7 @@ protected:
 class ITowers {   // TowerModel
 public:
     virtual std::vector<int> buildPoints() const = 0;
+    virtual bool hasBuildPoint(int point) const = 0;
     virtual void openBuildPoint(int point) = 0;                     // nothing if the map has none of that id
     virtual BattleHeroDataVo* heroOn(int point) const = 0;          // none if no tower stands there
 

@@ -6,6 +6,8 @@
 #include "game/battle/core/userdatavo.h"
 #include "game/common/iremote.h"
 
+#include <functional>
+
 namespace zenka {
 class BackpackModel;
 class HeroModel;
@@ -44,6 +46,8 @@ public:
     Ref<UserDataVo> creatUserDataVoByCreatObj(const BattleDataVo& battle);
     void setUserDataVo(UserDataVo* session);         // and asks the server to let the player in
     void allResourceComplete();                      // the art is there: the map comes, then the towers, then the HUD
+    void tryToEnter(const std::function<void()>& step);   // an error of a table or a file is told, and the player goes back
+    void onError();                                  // leaves the battle that could not be entered
     const Value& returnData() const { return returnData_; }   // how the server answered
     std::vector<Ref<EndlessBuffVO>> endlessBuffVOList;
     EndlessBuffVO* getEndlessBuffByType(int type) const;      // none if there is none
@@ -85,22 +89,24 @@ private:
 
     void getBattleData();
     void dataGetOver(const Value& reply);
-    void refuse(const Value& code);
+    void tellAndLeave(const std::string& text);
     void readEndless(const Value& reply);
     void chooseSkills();
     void addTowerByFrame();
+    void placeTower(const Value& entry);
     void onCreateTowerComplete();
     void importUserData();
-    void onError();
 
     void perSecondHandler();
+    void pay(const Value& reply);
 
     Ref<UserDataVo> userDataVo_;
     Value returnData_, returnDataBuf_;
     std::size_t currentT_ = 0;   // the starting tower that comes next
     int resultType_ = 0;
     bool outSign_ = false;
-    bool ifAutoStart_ = false;
+    bool ifAutoStart_ = false, autoStartRun_ = false;
+    int autoStartTime_ = 0;   // seconds left while it runs
     int endlessGuWuShowStatus_ = 0;
 
     Inject<IGameMap> gameMapModel;

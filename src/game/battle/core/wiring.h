@@ -20,7 +20,7 @@ enum class Turn {
     MapBulletModel, MapBulletSimpleModel, MapBulletParabolaModel, MapBulletLightnDownModel, MapBulletSuperStarModel,
     MapMonsterModel, MapTowerModel, MonsterModel, TowerModel, MonsterDataModel, TowerDataModel, FightEffectDataModel,
     BattleMonsterUnitDataModel, BattleHeroDataModel, UserDataModel, SelectTowerDataModel, MonsterSkillDataModel,
-    MonsterCartoonModel, TowerCartoonModel, COUNT
+    MonsterCartoonModel, TowerCartoonModel, LoadBattleResouceCommand, COUNT
 };
 
 class Wiring {
