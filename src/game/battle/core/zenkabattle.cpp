@@ -9,6 +9,8 @@
 
 namespace zenka::battle {
 
+std::vector<void (*)(Wiring&)> ZenkaBattle::joins{joinCore, joinMap, joinTowers, joinSkills, joinHud};
+
 void ZenkaBattle::build(Context& root) {
     LogicManager::open();
     TimerManager::open(stage()->clock);
@@ -20,11 +22,7 @@ void ZenkaBattle::build(Context& root) {
     module->mapValue<BattleMainAppView>(battleMainAppView_);
 
     Wiring battle(module);
-    joinCore(battle);
-    joinMap(battle);
-    joinTowers(battle);
-    joinSkills(battle);
-    joinHud(battle);
+    for (const auto join : joins) join(battle);
     battle.start();
 
     module->mediateNow(battleMainAppView_);

@@ -18,8 +18,13 @@ public:
     UIAppView* const uiAppView = addChild(make<UIAppView>());
 };
 
+class Wiring;
+
 class ZenkaBattle : public ModuleEntry {
 public:
+    // What a battle is made of, in the order in which it is mapped; each stands in the joins.cpp of its folder.
+    static std::vector<void (*)(Wiring&)> joins;
+
     void build(Context& root) override;
 
 private:

@@ -9,7 +9,9 @@ void BaseVo::onMade() {
     LogicManager::getInstance()->registerVo(this);
 }
 
-void BaseVo::onDispose() { LogicManager::getInstance()->delVo(this); }
+void BaseVo::onDispose() {
+    if (LogicManager::getInstance()) LogicManager::getInstance()->delVo(this);
+}
 
 void LogicManager::open() {
     if (!instance_) instance_ = make<LogicManager>();
@@ -17,6 +19,7 @@ void LogicManager::open() {
 
 void LogicManager::close() {
     if (instance_) instance_->reset();
+    instance_ = nullptr;
 }
 
 void LogicManager::registerModel(BaseModel* model) {
@@ -44,9 +47,7 @@ void LogicManager::delVo(BaseVo* vo) {
 // The oldest first: the session takes the HUD down before the heroes are set free. One release may lead to others.
 void LogicManager::reset() {
     for (const auto& [id, vo] : std::map(voMap_)) vo->dispose();
-    voMap_.clear();
-    for (const auto& model : std::exchange(modelVector_, {})) model->reset();
-    voIdCount_ = 0;
+    for (const auto& model : modelVector_) model->reset();
 }
 
 } // namespace zenka::battle

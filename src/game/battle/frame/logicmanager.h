@@ -35,9 +35,9 @@ public:
 
 class LogicManager : public Object {
 public:
-    static LogicManager* getInstance() { return instance_; }   // none before the first battle
+    static LogicManager* getInstance() { return instance_; }   // none outside a battle
     static void open();
-    static void close();   // all is released; the next battle finds it empty
+    static void close();   // all records end, all models are reset
 
     void registerModel(BaseModel* model);   // in this order they are shown records, and reset
     const std::vector<Ref<BaseModel>>& modelVector() const { return modelVector_; }

@@ -8,6 +8,11 @@ void TextureManager::open() {
     if (!instance_) instance_ = make<TextureManager>();
 }
 
+void TextureManager::close() {
+    if (instance_) instance_->clear();
+    instance_ = nullptr;
+}
+
 Ref<Image> TextureManager::getImageByPrefix1(const std::string& atlas, const std::string& name) {
     Texture* const texture = getTextureByName(atlas, name);
     return texture ? make<Image>(texture) : nullptr;

@@ -9,9 +9,9 @@ namespace zenka::battle {
 
 class TextureManager : public ZenkaTextureManager {
 public:
-    static TextureManager* getInstance() { return instance_; }   // none before the first battle
+    static TextureManager* getInstance() { return instance_; }   // none outside a battle
     static void open();
-    static void close() { if (instance_) instance_->clear(); }
+    static void close();
 
     // None if the atlas is missing or has no such picture. Clips: see getMCByPrefix1() and the like in the base.
     Texture* getTextureByPrefix1(const std::string& atlas, const std::string& name) { return getTextureByName(atlas, name); }
