@@ -34,6 +34,11 @@ void BattleArt::addBigSkill(int skillId) {
     if (std::filesystem::exists(localPath(folder + stem + extension))) addPicture(folder, stem, extension, "common_" + stem);
 }
 
+void BattleArt::add(const BattleArt& other) {
+    records.insert(records.end(), other.records.begin(), other.records.end());
+    atlases.insert(atlases.end(), other.atlases.begin(), other.atlases.end());
+}
+
 void BattleArt::addMonsters(const std::vector<int>& monsterIds) {
     std::vector<std::string> added;   // several monsters may look the same
     for (const int id : monsterIds) {

@@ -14,6 +14,7 @@ public:
     void addCommon();
     void addBigSkill(int skillId);      // nothing if it has no pictures
     void addHero(const std::string& linkName);
+    void add(const BattleArt& other);
     void addMonsters(const std::vector<int>& monsterIds);
 
     static std::string mapFile(const std::string& name);   // of the map's own files

@@ -21,6 +21,14 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
+class BeginBattleCommand : public Command {
+public:
+    void run() { userDataModel->beginWave(); }
+
+private:
+    Inject<UserDataModel> userDataModel;
+};
+
 } // namespace
 
 void joinCore(Wiring& battle) {
@@ -31,6 +39,7 @@ void joinCore(Wiring& battle) {
 
     battle.context->mediate<MainMediator>();
     battle.context->command<CreatUserDataCommand>(battle.here, MainContextEvent::ENTERTOBATTLEFIELD);
+    battle.context->command<BeginBattleCommand>(battle.here, MainContextEvent::BEGINBATTLE);
 }
 
 } // namespace zenka::battle

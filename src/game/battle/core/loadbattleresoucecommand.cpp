@@ -29,6 +29,12 @@ ResourceVO* mapRecord(const std::string& name, const char* type, const char* ext
     return ResourceMap::getInstance()->addResourceVO(name, type, BattleArt::mapFile(name) + extension);
 }
 
+BattleArt monstersOf(int mapId, int waveId) {
+    BattleArt art;
+    art.addMonsters(WaveUnitConfigData::getMonsterIDListByLevelIdAndWaveId(mapId, waveId));
+    return art;
+}
+
 } // namespace
 
 LoadBattleResouceCommand::LoadBattleResouceCommand() {
@@ -46,12 +52,7 @@ void LoadBattleResouceCommand::execute() {
 }
 
 void LoadBattleResouceCommand::execute2() {
-    if (!userDataModel->userDataVo()) return;   // the battle was left
-    userDataModel->tryToEnter([this] {
-        gather();
-        ModuleResourceLoader::loadWithText(art_.records, LOADING, bind(&LoadBattleResouceCommand::onLoaded),
-                                           bind(&LoadBattleResouceCommand::giveUp));
-    });
+    if (userDataModel->userDataVo()) userDataModel->tryToEnter([this] { gather(); });
 }
 
 void LoadBattleResouceCommand::gather() {
@@ -62,28 +63,46 @@ void LoadBattleResouceCommand::gather() {
     session->lastWaveId = WaveUnitConfigData::getLastWaveID(mapId);   // before the wave, which may have gone round
     session->setWaveId(userDataModel->returnData()["waveId"].asInt());
 
-    art_.records = ResourceMap::getInstance()->getResourceVOListByRelateObjectArr({"battle", "battleTower"});
-    art_.addCommon();
-    for (const auto& skill : session->heroSkillList) art_.addBigSkill(skill->skill_id);
-    if (isNamed(map_->mapDataConfigName)) art_.records.push_back(mapRecord(map_->mapDataConfigName, ResourceType::TXT, ".xml"));
+    BattleArt art;
+    art.records = ResourceMap::getInstance()->getResourceVOListByRelateObjectArr({"battle", "battleTower"});
+    art.addCommon();
+    for (const auto& skill : session->heroSkillList) art.addBigSkill(skill->skill_id);
 
     const bool common = session->battleType == BattleDataVo::BATTLETYPE_COMMON;
-    if (common && !session->isDefenceType() && !session->isFirst) {
+    if (common && !session->isFirst) {
         for (const auto& hero : heroModel->starArr())
-            if (hero->fieldNum) art_.addHero(TowerConfigData::getTowerConfigDataByConfigId(hero->hero_id())->linkName);
+            if (hero->fieldNum) art.addHero(TowerConfigData::getTowerConfigDataByConfigId(hero->hero_id())->linkName);
     } else {
         for (const auto& entry : session->selectTowerVector)
-            art_.addHero(TowerConfigData::getTowerConfigDataByConfigId(entry->towerConfigId)->linkName);
+            art.addHero(TowerConfigData::getTowerConfigDataByConfigId(entry->towerConfigId)->linkName);
     }
-    if (common)
-        art_.addMonsters(session->isEndless
-                             ? WaveUnitConfigData::getMonsterIDListByLevelIdAndWaveId(mapId, session->waveId())
-                             : WaveUnitConfigData::getAllMonsterIDListByLevelIdAndWaveId(mapId));
-    art_.records.push_back(mapRecord(map_->backgroundPicName, ResourceType::IMG, ".jpg"));
+    if (session->isEndless) {
+        monsters_ = monstersOf(mapId, session->waveId());
+        art.add(monsters_);
+    } else if (common) {
+        art.addMonsters(WaveUnitConfigData::getAllMonsterIDListByLevelIdAndWaveId(mapId));
+    }
+    if (isNamed(map_->mapDataConfigName)) art.records.push_back(mapRecord(map_->mapDataConfigName, ResourceType::TXT, ".xml"));
+    art.records.push_back(mapRecord(map_->backgroundPicName, ResourceType::IMG, ".jpg"));
+    load(art, bind(&LoadBattleResouceCommand::enter), bind(&LoadBattleResouceCommand::giveUp));
+}
+
+void LoadBattleResouceCommand::loadWave(int waveId, const Callback<>& done) {
+    TextureManager::getInstance()->clearMonsterCache();
+    ResourcePool::getInstance()->unload(monsters_.records);
+    monsters_ = monstersOf(userDataModel->userDataVo()->levelId(), waveId);
+    load(monsters_, done, {});
+}
+
+void LoadBattleResouceCommand::load(const BattleArt& art, const Callback<>& done, const Callback<>& givenUp) {
+    atlases_ = art.atlases;
+    made_ = 0;
+    done_ = done;
+    ModuleResourceLoader::loadWithText(art.records, LOADING, bind(&LoadBattleResouceCommand::onLoaded), givenUp);
 }
 
 void LoadBattleResouceCommand::onLoaded() {
-    if (!userDataModel->userDataVo()) return;
+    if (!userDataModel->userDataVo()) return;   // the battle was left
     if (ModuleResourceLoader::HL_PB_RUNING)
         return program()->loop->timers->after(GUIDE_FILM, bind(&LoadBattleResouceCommand::onLoaded));
     LoadingModule::getInstance()->showLoading("正在进入战斗", 1);
@@ -93,18 +112,21 @@ void LoadBattleResouceCommand::onLoaded() {
 // One after the other, so that the picture keeps moving.
 void LoadBattleResouceCommand::cachTextureList() {
     if (!userDataModel->userDataVo()) return;
-    if (made_ < art_.atlases.size()) {
-        TextureManager::getInstance()->cacheTexture(art_.atlases[made_]);
-        const double share = static_cast<double>(made_) / static_cast<double>(art_.atlases.size());
-        if (!ModuleResourceLoader::HL_PB_RUNING)
-            LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%", share);
-        ++made_;
-        return program()->loop->timers->after(BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
+    if (made_ == atlases_.size()) {
+        done_();
+        return LoadingModule::getInstance()->hideLoading();
     }
+    TextureManager::getInstance()->cacheTexture(atlases_[made_]);
+    const double share = static_cast<double>(made_++) / static_cast<double>(atlases_.size());
+    if (!ModuleResourceLoader::HL_PB_RUNING)
+        LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%", share);
+    program()->loop->timers->after(BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
+}
+
+void LoadBattleResouceCommand::enter() {
     everywhere->raise(HuntingGroundEvent::RESOURCE_LOADED_BATTLE);
     userDataModel->allResourceComplete();
     SoundManager::getInstance()->playBgSound("fight_scene");
-    LoadingModule::getInstance()->hideLoading();
 }
 
 // The player has tapped away what could not be loaded.

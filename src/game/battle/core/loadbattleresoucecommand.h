@@ -19,17 +19,24 @@ class LoadBattleResouceCommand : public BaseModel {
 public:
     LoadBattleResouceCommand();
 
+    // Endless: the monsters of the next wave in place of the last one's. It does not call if they cannot be loaded.
+    void loadWave(int waveId, const Callback<>& done);
+
 private:
     void execute();     // the waves
     void execute2();    // everything else
     void gather();
+    void load(const BattleArt& art, const Callback<>& done, const Callback<>& givenUp);
     void onLoaded();
     void cachTextureList();
+    void enter();
     void giveUp();
 
     const BattleMapConfigData* map_ = nullptr;
-    BattleArt art_;
-    std::size_t made_ = 0;   // of its atlases
+    BattleArt monsters_;                 // of an endless wave
+    std::vector<std::string> atlases_;   // to be made
+    std::size_t made_ = 0;
+    Callback<> done_;
 
     Inject<UserDataModel> userDataModel;
     Inject<HeroModel> heroModel;

@@ -22,6 +22,7 @@ class BattleHeroDataVo;
 class IGameMap;
 class ITowers;
 class IWaves;
+class LoadBattleResouceCommand;
 class SelectTowerDataModel;
 
 // Makes all towers of an endless battle stronger; bought level by level.
@@ -97,6 +98,23 @@ private:
     void onCreateTowerComplete();
     void importUserData();
 
+    bool isCommon() const { return userDataVo_->battleType == BattleDataVo::BATTLETYPE_COMMON; }
+    Value result() const;
+    void finishDefence();
+    void finishWaveHandler(const Value& reply);
+    void announce(const Value& reply, bool won);
+    void prepareToNextWave();
+    void refuseResult(const std::string& text);
+    void playAgain();
+    void updateAwardData(const Value& reply);
+    void finishLevel();
+    void endBattleWaveHandler(const Value& reply);
+
+    Value order() const;
+    void buildTowerCheck(const Value& reply);
+    void onAllBuilt(const Value& reply);
+    void sellTowerHandler(const Value& reply);
+
     void perSecondHandler();
     void pay(const Value& reply);
 
@@ -108,6 +126,7 @@ private:
     bool ifAutoStart_ = false, autoStartRun_ = false;
     int autoStartTime_ = 0;   // seconds left while it runs
     int endlessGuWuShowStatus_ = 0;
+    int soldPoint_ = 0;          // the server is asked about it
 
     Inject<IGameMap> gameMapModel;
     Inject<IWaves> waves;
@@ -116,6 +135,9 @@ private:
     Inject<SelectTowerDataModel> selectTowerDataModel;
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;
+    Inject<BackpackModel> backpackModel;
+    Inject<HuntingGroundModel> huntingGroundModel;
+    Inject<LoadBattleResouceCommand> loader;
     Inject<IRemote> remote;
 };
 

@@ -18,9 +18,6 @@ public:
     static std::vector<int> getAllMonsterIDListByLevelIdAndWaveId(int mapId);              // of all its waves
     static int getLastWaveID(int mapId);                                                   // -1: it has no waves
 
-    // An endless battle loads its monsters one wave at a time.
-    static int getBattleEndlessNextLoadWaveId(int, int waveId) { return waveId + 1; }
-
     double waveId = NO_NUMBER;    // from 1
     double mapID = 0;             // has to be the map that is played
     int monsterNum = 0;
