@@ -105,7 +105,7 @@ void LoadBattleResouceCommand::onLoaded() {
     if (!userDataModel->userDataVo()) return;   // the battle was left
     if (ModuleResourceLoader::HL_PB_RUNING)
         return program()->loop->timers->after(GUIDE_FILM, bind(&LoadBattleResouceCommand::onLoaded));
-    LoadingModule::getInstance()->showLoading("正在进入战斗", 1);
+    LoadingModule::getInstance()->showLoading("正在进入战斗", 100);
     cachTextureList();
 }
 
@@ -119,7 +119,7 @@ void LoadBattleResouceCommand::cachTextureList() {
     TextureManager::getInstance()->cacheTexture(atlases_[made_]);
     const double share = static_cast<double>(made_++) / static_cast<double>(atlases_.size());
     if (!ModuleResourceLoader::HL_PB_RUNING)
-        LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%", share);
+        LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%");
     program()->loop->timers->after(BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
 }
 

@@ -1,7 +1,5 @@
 #include "game/battle/frame/timermanager.h"
 
-#include <algorithm>
-
 namespace zenka::battle {
 
 namespace {
@@ -30,12 +28,6 @@ void TimerManager::close() {
     if (!current_) return;
     stopRun();
     std::exchange(current_, nullptr)->dispose();
-}
-
-template <class Call>
-void TimerManager::add(std::vector<Call>& calls, const Call& call) {
-    std::erase_if(calls, [](const Call& other) { return other.over(); });
-    if (!std::ranges::count(calls, call)) calls.push_back(call);
 }
 
 // A call may add others, take itself off, or end the battle.

@@ -7,6 +7,8 @@
 
 #include "runtime/base/clock.h"
 
+#include <algorithm>
+
 namespace zenka::battle {
 
 class TimerManager : public Object {
@@ -45,7 +47,10 @@ private:
         Callback<> call;
         double frames;   // left
     };
-    template <class Call> static void add(std::vector<Call>& calls, const Call& call);
+    template <class Call> static void add(std::vector<Call>& calls, const Call& call) {
+        std::erase_if(calls, [](const Call& other) { return other.over(); });
+        if (!std::ranges::count(calls, call)) calls.push_back(call);
+    }
     template <class Call, class... Given> void work(const std::vector<Call>& calls, Given... given);
     void onFrame();
     void runTimeOuts();

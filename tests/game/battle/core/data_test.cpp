@@ -24,6 +24,11 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
+struct TowerRows {   // they stay, so they come before the scene
+    TowerRows() { TowerConfigData::importCSVString(Table("test", "configId,name\r3,a\r7,b\r11,c")); }
+};
+class HeroBar : TowerRows, public Battlefield {};
+
 template <class Row> Ref<Row> rowOf(const std::string& columns, const std::string& cells) {
     return readTable<Row>(Table("test", columns + "\r" + cells)).at(0);
 }
@@ -105,6 +110,7 @@ TEST(Waves, AMapsFileTellsWhoComes) {
     WaveUnitConfigData::importCSVString(8, "waveId\r1");
     EXPECT_EQ(WaveUnitConfigData::getLastWaveID(7), -1);
     EXPECT_THROW(WaveUnitConfigData::getWaveUnitVectorByLevelIdAndWaveId(7, 1), std::runtime_error);
+    WaveUnitConfigData::waveUnitConfigDataMap() = {};
 }
 
 TEST_F(Session, ExtraSpeedCountsLessAndLess) {
@@ -118,8 +124,7 @@ TEST_F(Session, ExtraSpeedCountsLessAndLess) {
     }
 }
 
-TEST_F(Session, AHeroChoosesBetweenItsTowersRoundAndRound) {
-    TowerConfigData::importCSVString(Table("test", "configId,name\r3,a\r7,b\r11,c"));
+TEST_F(HeroBar, AHeroChoosesBetweenItsTowersRoundAndRound) {
     auto& towers = join<SelectTowerDataModel>();
     const auto hero = make<BattleHeroDataVo>();
     hero->enabledTowerIdVector = {3, 7, 11};
