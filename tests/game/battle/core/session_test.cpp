@@ -75,7 +75,7 @@ class Battle : public CampaignAccount {
 protected:
     Battle() {
         ZenkaConfig::getInstance()->resourcePath = folder;
-        write("map7.csv", "waveId,mapID,monsterNum\r1,7,1\r2,7,1\r3,7,1");
+        write("map7.csv", "waveId,mapID,monsterNum\r1,7,1\r2,7,1\r3,7,1\r");
         writePicture(folder + "image/fight/fightMap/map7.jpg", {1, 1, {0, 0, 0, 255}});
         add([&] {
             BattleMapConfigData::addBattleMapConfigData({{"configId", 7}, {"waveDataConfigName", "map7"}, {"backgroundPicName", "map7"},
@@ -158,7 +158,7 @@ protected:
     void begin(const std::string& reply) {
         enter();
         ear->hear(root->everywhere, UserDataEvent::IMPORTUSERDATA, "hud");
-        server->reply(RemoteList::BATTLEFIELD_GETDATA, reply);
+        server->reply(shell->data->isEndless ? RemoteList::ENDLESSBATTLEFIELD_GETDATA : RemoteList::BATTLEFIELD_GETDATA, reply);
         ASSERT_TRUE(until([this] { return !ear->heard.empty(); }));
         ear->heard.clear();
     }
@@ -281,6 +281,31 @@ TEST_F(Battle, ARefusedResultIsNoVictory) {
     EXPECT_EQ(ear->heard, "again");
     EXPECT_EQ(did(), "take1 go draw1 ");
     EXPECT_EQ(user->userVo()->physicalValue, 50);
+}
+
+TEST_F(Battle, AnEndlessBattleGoesOnWithOtherMonsters) {
+    shell->data->isEndless = true;
+    begin(R"({"waveId": 2, "killedCount": 40, "buff": {"a": {"type": 1, "ratio": 0.05}},
+              "skill": {"x": {"type": 2, "isOpen": 0}}})");
+    did();
+    ear->hear(root->everywhere, UserDataEvent::ENDLESSCROSSWAVE, "won");
+    user->updateInfFightWaveId(9, UserModel::SET);
+    EXPECT_EQ(session().getEndLessAddtionalRatio(1), 0.05);
+    EXPECT_EQ(session().getEndLessAddtionalRatio(2), 0);
+    std::string enabled;
+    for (const auto& skill : session().userDataVo()->heroSkillList) enabled += std::to_string(skill->enabled);
+    EXPECT_EQ(enabled, "11011");
+
+    session().userDataVo()->setDangqianJiSha(5);
+    wave(7);
+    EXPECT_EQ(server->sent["count"], 5);
+    server->reply(RemoteList::ENDLESSBATTLEFIELD_RESULT, "{}");
+    ASSERT_TRUE(until([] { return Field::log.find("draw") != std::string::npos; }));
+    EXPECT_EQ(did(), "take2 go draw3 ");
+    EXPECT_EQ(ear->heard, "won");
+    EXPECT_EQ(session().userDataVo()->hp(), 7);
+    EXPECT_EQ(session().userDataVo()->zongJiSha(), 45);
+    EXPECT_EQ(user->userVo()->infFightWaveId, 9);   // the best one stays
 }
 
 TEST_F(Battle, ATowerDraggedOntoAnotherChangesPlacesWithIt) {
