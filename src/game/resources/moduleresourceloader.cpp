@@ -13,8 +13,8 @@ constexpr double PATIENCE = 0.1;   // seconds before the overlay comes, should n
 // Watches over one list on its way.
 class CompleteHandler : public Object {
 public:
-    CompleteHandler(ResourceVOList records, const Callback<>& callback, const Callback<>& givenUp, const std::string& name)
-        : records_(std::move(records)), callback_(callback), givenUp_(givenUp), text_("正在加载" + name) {}
+    CompleteHandler(ResourceVOList records, const Callback<>& callback, const Callback<>& givenUp, const std::string& text)
+        : records_(std::move(records)), callback_(callback), givenUp_(givenUp), text_(text) {}
 
     void load(bool showLoading) {
         showing_ = showLoading;
@@ -91,9 +91,16 @@ void ModuleResourceLoader::loadByModule(std::string_view group, const Callback<>
 void ModuleResourceLoader::loadByResourceVOList(const ResourceVOList& records, const Callback<>& callback,
                                                 const std::string& displayName, bool showLoading,
                                                 const Callback<>& givenUp) {
-    const auto handler = make<CompleteHandler>(records, callback, givenUp, displayName);
+    const auto handler = make<CompleteHandler>(records, callback, givenUp, "正在加载" + displayName);
     Handlers::getInstance()->all.push_back(handler);
     handler->load(showLoading);
+}
+
+void ModuleResourceLoader::loadWithText(const ResourceVOList& records, const std::string& text, const Callback<>& callback,
+                                        const Callback<>& givenUp) {
+    const auto handler = make<CompleteHandler>(records, callback, givenUp, text);
+    Handlers::getInstance()->all.push_back(handler);
+    handler->load(true);
 }
 
 void ModuleResourceLoader::unloadByModule(std::string_view group) {
