@@ -55,7 +55,10 @@ void PopupManager::showNext() {
     top_ = make<Shown>();
     top_->isTop = true;
     show(panel, top_, TOP_MASK);
+
+    // The others have to wait until the player closes this one.
     program()->loop->input->unlockTouches(panel);
+    for (const Ref<BasePopupPanel>& waiting : queue_) program()->loop->input->unlockTouches(waiting);
 }
 
 void PopupManager::open(BasePopupPanel* panel, const PanelOptions& options) {
