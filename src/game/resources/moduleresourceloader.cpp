@@ -29,7 +29,8 @@ public:
 private:
     void show() {
         if (failed_ || ModuleResourceLoader::HL_PB_RUNING) return;
-        LoadingModule::getInstance()->showLoading(text_, 100 * ResourcePool::getInstance()->getProgressPercent(records_));
+        const double share = ResourcePool::getInstance()->getProgressPercent(records_);
+        LoadingModule::getInstance()->showLoading(text_, std::floor(100 * share));
     }
     void onComplete();
     void onError(const ResourceErrorEvent& event);

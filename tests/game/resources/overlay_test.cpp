@@ -97,6 +97,13 @@ TEST_F(Overlay, TheGuidesFilmIsNotCoveredButAFailureIsTold) {
     EXPECT_TRUE(until([&] { return text() == "资源加载失败：+gone"; }));
 }
 
+TEST_F(Overlay, TellsSharesAndPercentsAlike) {
+    for (const auto& [percent, told] : {std::pair{-1.0, "进城"}, {0, "进城 0%"}, {0.29, "进城 29%"}, {64, "进城 64%"}}) {
+        LoadingModule::getInstance()->showLoading("进城", percent);
+        EXPECT_EQ(text(), told);
+    }
+}
+
 TEST_F(Overlay, WithoutItsMaskTouchesGoThrough) {
     LoadingModule::getInstance()->showLoading("", -1, false);
     EXPECT_EQ(loop->overlay->under({10, 10}), nullptr);
