@@ -22,11 +22,14 @@
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/heroes/heroupdatepanel.h"
+#include "game/heroes/newformationview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -81,6 +84,7 @@ void ZenkaContext::mapModels() {
     map<BugabooModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
+    map<PubModel>();
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
@@ -93,6 +97,7 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
+    start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
@@ -104,6 +109,7 @@ void MainMContext::mapStartCommands() {
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
+    start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
 }
 
