@@ -6,7 +6,9 @@
 #include "game/companions/heropetvo.h"
 #include "game/heroes/formationmiddlemc.h"
 #include "game/heroes/herodetailwindow.h"
+#include "game/heroes/heropoolview.h"
 #include "game/heroes/heroupdatepanel.h"
+#include "game/heroes/medalviews.h"
 #include "game/heroes/rightequiplist.h"
 #include "game/heroes/selectwindow.h"
 #include "game/player/backpackmodel.h"
@@ -56,6 +58,8 @@ const Layout NewFormationView::LAYOUT{{
 
 // The line-up fills itself as it comes, and selects its first hero.
 void NewFormationView::$createChildren() {
+    listen(this, HeroSelectListScrollCell::HERO_SELECTED, &NewFormationView::onHeroChosen);
+    listen(this, ItemSelectListScrollCell::ITEM_SELECTED, &NewFormationView::onItemChosen);
     build(LAYOUT);
     const int page = _params.empty() ? HeroPages::INFO : _params.front().asInt();
     if (page >= HeroPages::POOL && page <= HeroPages::SOUL) showPage(static_cast<HeroPages::Number>(page));
@@ -206,6 +210,11 @@ void NewFormationStartCommand::run() {
     context->mediate<LeftHeroListMediator>();
     context->mediate<RightEquipListMediator>();
     context->mediate<HeroDetailWindowMediator>();
+    HeroPages::getInstance()->add<HeroPoolView>(HeroPages::POOL);
+    context->mediate<HeroPoolMediator>();
+    HeroPages::getInstance()->add<HeroMedalView>(HeroPages::MEDAL);
+    context->mediate<HeroMedalMediator>();
+    context->mediate<MedalActivateMediator>();
 }
 
 } // namespace zenka

@@ -23,7 +23,9 @@
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
 #include "game/heroes/heroupdatepanel.h"
+#include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
+#include "game/heroes/starlightmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -85,6 +87,8 @@ void ZenkaContext::mapModels() {
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
     map<PubModel>();
+    map<MedalModel>();
+    map<StarlightModel>();
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
