@@ -3,7 +3,9 @@
 #include "game/common/backpackevents.h"
 #include "game/common/heroevents.h"
 #include "game/common/heropetevent.h"
+#include "game/common/wiringhelper.h"
 #include "game/companions/heropetvo.h"
+#include "game/heroes/formationevents.h"
 #include "game/heroes/formationmiddlemc.h"
 #include "game/heroes/herodetailwindow.h"
 #include "game/heroes/heropoolview.h"
@@ -14,6 +16,8 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/remote/remotelist.h"
+#include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
 #include "game/shell/jumpconnection.h"
 #include "game/tables/staticinfomanager.h"
@@ -30,7 +34,7 @@ namespace {
 constexpr Point MIDDLE{282, 24};
 constexpr bool RANK_UP = true;
 
-void tell(const char* text) { PointOutFloatFlash::getInstance()->move(text); }
+void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 // The spare pieces for a slot, the best first.
 std::vector<EquipmentVo*> getEquipByType(int type) {
@@ -55,6 +59,9 @@ const Layout NewFormationView::LAYOUT{{
         .on(LeftHeroList::HEROSELECTED, &NewFormationView::onHeroSelected)
         .on(LeftHeroItemCell::ADDHEROCLICK, &NewFormationView::onEmptyPlace),
 }};
+
+NewFormationView::NewFormationView() = default;
+NewFormationView::~NewFormationView() = default;
 
 // The line-up fills itself as it comes, and selects its first hero.
 void NewFormationView::$createChildren() {
@@ -204,8 +211,34 @@ void NewFormationMediator::onDispose() {
     HeroPicture::unloadAll();
 }
 
+// ---- commands
+
+void NewSaveFormationCommand::run(const Value& lineUp) {
+    remote->load(RemoteList::SAVE_FORMATION, lineUp, bindToTheEnd(&NewSaveFormationCommand::onSaved, lineUp));
+}
+
+void NewSaveFormationCommand::onSaved(const Value& lineUp, const Value& reply) {
+    if (!reply.find("f")) {
+        heroModel->saveFomation(lineUp);
+        tell(_lang("save_formation_success_Tip"));
+    }
+    here->raise(FormationHandlerEvent::FORMATION_SAVE_END);
+}
+
+// The recruit altar shows heroes whom the player does not have, too.
+void NewFormationStartCommand::openDetails(const Value::List& params) {
+    if (params.empty()) return;
+    HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(params.front().asText());
+    if (!info) return;
+    HeroDetailWindow* const window = SYS::apps->addChild(make<HeroDetailWindow>(HeroDetailWindow::PUB));
+    window->setHeroVO(info, WiringHelper::getInstance()->getModel<HeroModel>()->getHeroById(params.front().asInt()));
+    window->showFromRight();
+}
+
 void NewFormationStartCommand::run() {
     FeatureWindows::getInstance()->add<NewFormationView>();
+    FeatureWindows::getInstance()->add<HeroDetailWindow>(&NewFormationStartCommand::openDetails);
+    context->command<NewSaveFormationCommand>(here, NewFormationHandlerEvent::NEW_FORMATION_CHANGE);
     context->mediate<NewFormationMediator>();
     context->mediate<LeftHeroListMediator>();
     context->mediate<RightEquipListMediator>();

@@ -19,6 +19,9 @@ class RightEquipList;
 
 class NewFormationView : public UltimateEditionBaseView {
 public:
+    NewFormationView();
+    ~NewFormationView() override;
+
     // What it opens with: the number of a page, or nothing.
     static constexpr int NEWFORMATIONSTATUS_XINGGUANGCHI = HeroPages::POOL, NEWFORMATIONSTATUS_CALLSPIRIT = HeroPages::SPIRIT,
                          NEWFORMATIONSTATUS_SOUL = HeroPages::SOUL;
@@ -78,10 +81,25 @@ private:
     Inject<HeroModel> heroModel;
 };
 
+// Saves a line-up that was not made on the screen.
+class NewSaveFormationCommand : public Command {
+public:
+    void run(const Value& lineUp);
+
+private:
+    void onSaved(const Value& lineUp, const Value& reply);
+
+    Inject<HeroModel> heroModel;
+    Inject<IRemote> remote;
+};
+
 // Runs once when the main module starts.
 class NewFormationStartCommand : public Command {
 public:
     void run();
+
+private:
+    static void openDetails(const Value::List& params);
 };
 
 } // namespace zenka

@@ -25,7 +25,9 @@
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
+#include "game/heroes/skillview.h"
 #include "game/heroes/starlightmodel.h"
+#include "game/heroes/starmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -89,6 +91,7 @@ void ZenkaContext::mapModels() {
     map<PubModel>();
     map<MedalModel>();
     map<StarlightModel>();
+    map<StarModel>();
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
@@ -113,6 +116,7 @@ void MainMContext::mapStartCommands() {
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
+    start<SkillStartCommand>();
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
 }
