@@ -148,13 +148,14 @@ Value clearHeroTrainTime(Player& player, const Value& asked) {
 }
 
 Value openHeroTrainCell(Player& player, const Value& asked) {
-    const Value academy = server::academy(player), reply = Value::Map();
+    const Value academy = server::academy(player);
     const Value& place = row("s_hero_train_cell", {{"cell_id", academy["places"]}});
-    check(place.has(), CONDITION);
+    check(place.has() && asked["userBuildingId"] == ACADEMY, CONDITION);
+    const Value& badge = item(BADGE)["z_price"];   // always in ingots: the client takes no badge from the bag
     player.pay(money::GOLD, place["gold"].asNumber());
-    player.payFor(BADGE, 1, asked, reply);
+    player.pay(money::INGOTS, badge.asNumber());
     academy.set("places", academy["places"].asInt() + 1);
-    return reply;
+    return {{"payOmoney", badge}, {"payCprice", 0}};
 }
 
 // Enough souls bring their hero.

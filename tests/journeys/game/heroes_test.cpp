@@ -56,7 +56,7 @@ TEST_F(HeroHall, AnotherHeroComesAlongAndIsDressed) {
     tap("白银家伙");
     EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[0].empty(); }));
     tap("yijianchuandaiButton");
-    EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[3].empty(); })) << "there were more spare pieces";
+    EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[1].empty(); })) << "there were more spare pieces";
     wait(1);
     picture("dressed");
 
