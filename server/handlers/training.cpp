@@ -89,15 +89,16 @@ double left(const Player& player, const Value& training) { return std::max(0.0, 
 // What he has learned so far.
 double learned(const Player& player, const Value& training) {
     const int hours = training["hours"].asInt();
-    const double worth = hours == 2 ? 1 : hours == 4 ? 0.85 : 0.7;
-    return training["perHour"].asNumber() * (training["type"] == 0 ? 1 : 1.2) * worth * (hours * HOUR - left(player, training)) / HOUR;
+    const double worth = (hours == 2 ? 1 : hours == 4 ? 0.85 : 0.7) * (training["type"] == 0 ? 1 : 1.2);
+    return training["perHour"].asNumber() * worth * (hours - left(player, training) / HOUR);
 }
 
 Value viewTrainHero(Player& player, const Value&) {
     const Value academy = server::academy(player), heroes = academy["heroes"];
     Value::List all;
     for (const auto& [heroId, training] : heroes.map())
-        all.push_back({{"heroId", heroId}, {"leftTime", left(player, training)}, {"type", training["type"]}, {"hours", training["hours"]}});
+        all.push_back({{"heroId", heroId}, {"leftTime", left(player, training)}, {"type", training["type"]},
+                       {"hours", training["hours"]}});
     return {{"cellCount", academy["places"]}, {"trainList", all}};
 }
 

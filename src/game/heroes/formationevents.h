@@ -9,8 +9,8 @@ namespace zenka {
 class EquipmentVo;
 
 struct FormationHandlerEvent : MyEvent {
-    static constexpr EventName<> FORMATION_SAVE_END{"formation_save_end"};        // the server has answered; within the main module
-    static constexpr EventName<> HERO_POOL_HERO_UPDATE{"hero_pool_hero_update"};  // a hero was trained; everywhere
+    static constexpr EventName<> FORMATION_SAVE_END{"formation_save_end"};         // within the main module
+    static constexpr EventName<> HERO_POOL_HERO_UPDATE{"hero_pool_hero_update"};   // everywhere: a hero was trained
 };
 
 // Within the main module

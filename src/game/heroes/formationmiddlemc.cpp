@@ -69,7 +69,8 @@ void formation::HeroDetailPanel::setAttribute(const HeroVo* hero) {
 
 const Layout FormationMiddleMC::LAYOUT{"new_battleformation_gpu", {
     image("formationMiddleBackImage", {}).untouchable(),
-    control<MouseIntractiveSprite>({18, 1}).named("heroPicture").on(MouseIntractiveSprite::ONMOUSECLICK, &FormationMiddleMC::onDetail),
+    control<MouseIntractiveSprite>({18, 1}).named("heroPicture")
+        .on(MouseIntractiveSprite::ONMOUSECLICK, &FormationMiddleMC::onDetail),
     label({52, 16, 300}, {.size = 24, .align = Align::CENTER, .outline = 1}).as(&FormationMiddleMC::title_),
     control<formation::HeroDetailPanel>({0, 400}).as(&FormationMiddleMC::heroDetail)
         .on(NewFormationEventNames::HERO_DETAIL_BUTTON_CLICK, &FormationMiddleMC::onDetail),

@@ -77,8 +77,14 @@ HeroPoolView::HeroPoolView() {
 
 // ---- what it asks the tables
 
-int HeroPoolView::goldPrice() const { return tables().getNextTrainNeedStoneByTotalPoint(heroVo->totalPoint(), StaticInfoManager::GOLD); }
-int HeroPoolView::stones() const { return tables().getNextTrainNeedStoneByTotalPoint(heroVo->totalPoint(), StaticInfoManager::STONES); }
+int HeroPoolView::goldPrice() const {
+    return tables().getNextTrainNeedStoneByTotalPoint(heroVo->totalPoint(), StaticInfoManager::GOLD);
+}
+
+int HeroPoolView::stones() const {
+    return tables().getNextTrainNeedStoneByTotalPoint(heroVo->totalPoint(), StaticInfoManager::STONES);
+}
+
 int HeroPoolView::quality() const {
     const PropertyQualityVo* const reached = heroVo->propertyQualityVo();
     return reached ? reached->id : 0;
@@ -101,9 +107,8 @@ void HeroPoolView::showTraining(const Value& reply, int qualityBefore) {
     showValues(reply);
     checkBtnTrain();
     const int now = quality();
-    const auto burst = now != qualityBefore && now > 0 ? ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect_gpu", "poolEff", false)
-                                                       : Ref<FrameClip>();
-    if (!burst) return showQuality();
+    const auto burst = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect_gpu", "poolEff", false);
+    if (now == qualityBefore || now == 0 || !burst) return showQuality();
     const Display* const ball = balls_[static_cast<std::size_t>(std::min<int>(now, BALLS) - 1)];
     burst->rate = 12;
     MovieHelper::getInstance()->playMovie(burst, this, ball->x() + (ball->width() - burst->width()) / 2,
@@ -167,7 +172,8 @@ void HeroPoolView::checkBtnTrain() {
     gold_->setVisible(canTrain);
     ingots_->setVisible(canTrain && isVip);
     goldPrice_->setText(canTrain ? std::to_string(goldPrice()) : "");
-    ingotPrice_->setText(canTrain && isVip ? std::to_string(stones() * tables().getBaseItemInfo(StarlightModel::STONE_ID)->z_price) : "");
+    const int ingots = stones() * tables().getBaseItemInfo(StarlightModel::STONE_ID)->z_price;
+    ingotPrice_->setText(canTrain && isVip ? std::to_string(ingots) : "");
     vipTip_->setText(canTrain && !isVip ? "VIP" + std::to_string(grade) + "激活" : "");
     tip_->setText(canTrain ? "" : "已达到培养上限（请提升战队等级）");
 }

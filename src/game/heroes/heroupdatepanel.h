@@ -5,7 +5,6 @@
 #include "game/player/herovo.h"
 #include "game/tutorial/imageguiderevent.h"
 #include "game/tutorial/imageguidermodel.h"
-#include "game/ui/guirdstarbutton.h"
 #include "game/ui/itemicon.h"
 #include "runtime/module/module.h"
 
@@ -36,7 +35,7 @@ private:
     Ref<BagItemVo> vo_;
 };
 
-class HeroUpdatePanel : public BaseSmallPopupPanel, public GuideHost {
+class HeroUpdatePanel : public BaseSmallPopupPanel {
 public:
     static constexpr int KINDS = 3;
 

@@ -4,7 +4,6 @@
 
 #include "game/common/iremote.h"
 #include "game/player/herovo.h"
-#include "game/ui/guirdstarbutton.h"
 #include "game/ui/itemicon.h"
 #include "runtime/module/module.h"
 
@@ -67,7 +66,7 @@ private:
     float pulseStep_ = 0.02f;
 };
 
-class LeftHeroList : public BaseGuiderSprite {
+class LeftHeroList : public Display {
 public:
     static constexpr int PLACES = 8;
     static constexpr EventName<> HEROSELECTED{"HEROSELECTED"};   // the selection was set

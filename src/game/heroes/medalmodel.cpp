@@ -17,7 +17,8 @@ MedalModel::MedalModel() {
 std::vector<MedalItemVo> MedalModel::itemsOf(const MedalStaticVo& stage) {
     const auto ids = splitList(stage.item_id), counts = splitList(stage.item_count);
     std::vector<MedalItemVo> items;
-    for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) items.push_back({ids[i], toInt(readNumber(counts[i]))});
+    for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i)
+        items.push_back({ids[i], toInt(readNumber(counts[i]))});
     return items;
 }
 
@@ -25,8 +26,8 @@ int MedalModel::valueOf(const MedalStaticVo& stage, int medal) { return stage.in
 
 // The server may know of more than the tables have.
 int MedalModel::litOf(const MedalStaticVo& stage, const HeroVo::Medals& medals) {
-    if (stage.stage < 1 || stage.stage > HeroVo::MEDAL_STAGES) return 0;
-    return std::clamp(medals[static_cast<std::size_t>(stage.type - 1)][static_cast<std::size_t>(stage.stage - 1)], 0, stage.max_count);
+    return std::clamp(medals.at(static_cast<std::size_t>(stage.type - 1)).at(static_cast<std::size_t>(stage.stage - 1)), 0,
+                      stage.max_count);
 }
 
 int MedalModel::getMedalTypeValue(int type, const HeroVo::Medals& medals) const {

@@ -73,10 +73,10 @@ void HeroMedalView::setHeroData(HeroVo* hero) {
 }
 
 void HeroMedalView::updateProps() {
-    for (int type = 1; type <= MedalModel::TYPES; ++type)
-        gains_[static_cast<std::size_t>(type - 1)]->setMarkup(
-            MedalModel::nameOf(type) + "  " +
-            HtmlText::format("+" + std::to_string(medalModel->getMedalTypeValue(type, heroVo->heroMedalStaticArr)), 0xCCFF00, 18));
+    for (int type = 1; type <= MedalModel::TYPES; ++type) {
+        const std::string gain = "+" + std::to_string(medalModel->getMedalTypeValue(type, heroVo->heroMedalStaticArr));
+        gains_[static_cast<std::size_t>(type - 1)]->setMarkup(MedalModel::nameOf(type) + "  " + HtmlText::format(gain, 0xCCFF00, 18));
+    }
 }
 
 HeroMedalMediator::HeroMedalMediator() {
@@ -127,7 +127,8 @@ MedalActivateView::MedalActivateView(HeroVo* hero, const std::vector<MedalStatic
     centre(692, 572);
     for (MedalStaticVo* row : stages) {
         const auto i = static_cast<int>(stages_.size());
-        MedalStarItem* const stage = contentContainer->addChild(make<MedalStarItem>(row, MedalModel::litOf(*row, hero->heroMedalStaticArr)));
+        const int lit = MedalModel::litOf(*row, hero->heroMedalStaticArr);
+        MedalStarItem* const stage = contentContainer->addChild(make<MedalStarItem>(row, lit));
         stage->moveTo(STAGES.x + 24 + static_cast<float>(i % STAGES_A_ROW) * STAGE_PITCH.x,
                       STAGES.y + 15 + static_cast<float>(i / STAGES_A_ROW) * STAGE_PITCH.y);
         stage->name = "stage" + std::to_string(row->stage);
@@ -148,8 +149,8 @@ void MedalActivateView::showItems(MedalStarItem* stage) {
     if (stage->isFull()) return;
 
     const MedalStaticVo& row = *stage->stage;
-    const std::string name = MedalModel::nameOf(row.type);
-    star_->setText(std::to_string(row.stage) + "星" + name + "勋章：" + name + "+" + std::to_string(MedalModel::valueOf(row, stage->current())));
+    const std::string name = MedalModel::nameOf(row.type), value = std::to_string(MedalModel::valueOf(row, stage->current()));
+    star_->setText(std::to_string(row.stage) + "星" + name + "勋章：" + name + "+" + value);
     if (static_cast<int>(hero->level) < row.level) need_->setText("需要英雄等级" + std::to_string(row.level));
     for (int i = 0; const auto& [itemId, count] : MedalModel::itemsOf(row)) {
         BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(itemId);
@@ -157,7 +158,8 @@ void MedalActivateView::showItems(MedalStarItem* stage) {
         ItemIcon* const icon = items_->addChild(make<ItemIcon>());
         icon->setBase(item);
         icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
-        icon->setItemNum(HtmlText::format(std::to_string(own), own < count ? HtmlText::Red : HtmlText::White, 20) + "/" + std::to_string(count));
+        const unsigned colour = own < count ? HtmlText::Red : HtmlText::White;
+        icon->setItemNum(HtmlText::format(std::to_string(own), colour, 20) + "/" + std::to_string(count));
         icon->moveTo(static_cast<float>(i % ITEMS_A_ROW) * (icon->backWidth() + ITEM_GAP),
                      static_cast<float>(i / ITEMS_A_ROW) * (icon->backHeight() + ITEM_GAP));
         ++i;

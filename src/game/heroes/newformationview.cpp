@@ -135,7 +135,8 @@ void NewFormationView::showHeroDetailWindow() {
     window->showFromRight();
 }
 
-// ---- equipment
+// ---- equipment: the workshop adds the window for what is worn. It gets the piece's place in the bag, and whether it is to
+// rise in rank.
 
 void NewFormationView::onEquipment(RightEquipCell& slot) {
     if (slot.isChongWu()) return tell("功能暂未开放");
@@ -149,8 +150,10 @@ void NewFormationView::onRankUp(RightEquipCell& slot) {
 void NewFormationView::onEmptySlot(RightEquipCell& slot) {
     if (slot.isChongWu() || !hero_) return;
     const auto pieces = getEquipByType(slot.index);
-    if (pieces.empty())   // there he can win some
-        return JumpConnection::jump(StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index), JumpConnection::FROM_TASK);
+    if (pieces.empty()) {   // where he can win some
+        const std::string link = StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index);
+        return JumpConnection::jump(link, JumpConnection::FROM_TASK);
+    }
     ItemSelectWindow* const picker = open(itemPicker_);
     picker->initItemList(pieces);
     picker->showFromRight();

@@ -26,8 +26,9 @@ public:
     static constexpr int NEWFORMATIONSTATUS_XINGGUANGCHI = HeroPages::POOL, NEWFORMATIONSTATUS_CALLSPIRIT = HeroPages::SPIRIT,
                          NEWFORMATIONSTATUS_SOUL = HeroPages::SOUL;
 
+    // Every part of the screen shows him. The same one again brings them up to date.
     HeroVo* currentSelectedHeroVO() const { return hero_; }
-    void setCurrentSelectedHeroVO(HeroVo* hero);   // every part of the screen shows him; the same one again brings them up to date
+    void setCurrentSelectedHeroVO(HeroVo* hero);
 
     void showHeroInfoView() { showPage(HeroPages::INFO); }
     void showHeroPoolView() { showPage(HeroPages::POOL); }

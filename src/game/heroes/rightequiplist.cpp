@@ -79,14 +79,16 @@ const Layout RightEquipList::LAYOUT{"new_battleformation_gpu", {
 RightEquipList::RightEquipList() {
     LAYOUT.build(this);
     for (int i = 0; i < RightEquipCell::PET; ++i) {
-        const bool left = i < LEFT_ONES;
+        const Point at = i < LEFT_ONES ? Point{30, 110 + static_cast<float>(i) * PITCH}
+                                       : Point{140, 50 + static_cast<float>(i - LEFT_ONES) * PITCH};
         RightEquipCell* const cell = addChild(make<RightEquipCell>(i + 1));
-        cell->moveTo(left ? 30 : 140, left ? 110 + static_cast<float>(i) * PITCH : 50 + static_cast<float>(i - LEFT_ONES) * PITCH);
+        cell->moveTo(at.x, at.y);
         cell->name = "slot" + std::to_string(cell->index);
         cells_[static_cast<std::size_t>(i)] = cell;
     }
-    for (const auto* event : {&RightEquipCell::EQUIPSELECTED, &RightEquipCell::EQUIPSADDCLICK, &RightEquipCell::EQUIPHECHENGCLICK})
-        listen(this, *event, &RightEquipList::onCell);
+    listen(this, RightEquipCell::EQUIPSELECTED, &RightEquipList::onCell);
+    listen(this, RightEquipCell::EQUIPSADDCLICK, &RightEquipList::onCell);
+    listen(this, RightEquipCell::EQUIPHECHENGCLICK, &RightEquipList::onCell);
 }
 
 void RightEquipList::resetHeroInfo(HeroVo* hero) {

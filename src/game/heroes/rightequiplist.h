@@ -3,7 +3,6 @@
 
 #include "game/player/bagitems.h"
 #include "game/player/herovo.h"
-#include "game/ui/guirdstarbutton.h"
 #include "game/ui/itemicon.h"
 #include "runtime/module/module.h"
 
@@ -45,7 +44,7 @@ private:
     FrameClip *equipTipMC = nullptr, *specialMC = nullptr;
 };
 
-class RightEquipList : public BaseGuiderSprite {
+class RightEquipList : public Display {
 public:
     static constexpr EventName<EquipmentVo&> VIEWEVENTTAKEONEQUIPMENTEVENT{"VIEWEVENTTAKEONEQUIPMENTEVENT"};
     static constexpr EventName<HeroPetVO&> VIEWEVENTTAKEONPETEVENT{"VIEWEVENTTAKEONPETEVENT"};

@@ -139,7 +139,8 @@ const Layout ItemSelectListScrollCell::LAYOUT{{
 
 ItemSelectListScrollCell::ItemSelectListScrollCell(EquipmentVo* equipment) : equipmentVo(equipment) {
     const EquipmentStaticInfo& row = *equipment->itemInfo();
-    show(imageUrl(row.item_pic), row.item_name, {.size = 24, .colour = HeroQualityFlag::getColorByType(row.quality_colour + 1), .bold = true});
+    const Colour colour = HeroQualityFlag::getColorByType(row.quality_colour + 1);
+    show(imageUrl(row.item_pic), row.item_name, {.size = 24, .colour = colour, .bold = true});
     std::string text;
     for (int i = 0; const AttributeRow& attribute : AttributeHelp::getAttributeArr(&row))
         text += attribute.name + "<font color='#BFF54C'>+" + std::to_string(toInt(attribute.value)) + "</font> " +

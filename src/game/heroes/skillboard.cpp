@@ -37,7 +37,8 @@ void SkillItemLoader::show(const HeroSkillInfo* skill, bool isOpen) {
 // ---- a cell
 
 SkillItem::SkillItem(int index)
-    : index(index), back_(addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(index == DEPOT ? "skillIconBg1" : "skillIconBg2")))),
+    : index(index),
+      back_(addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(index == DEPOT ? "skillIconBg1" : "skillIconBg2")))),
       pic_(make<SkillItemLoader>(PICTURE)) {
     if (index == DEPOT) back_->moveTo(4, 4);
     resetCell();
@@ -52,7 +53,8 @@ void SkillItem::setVo(UserSkillVO* skill) {
 
 void SkillItem::lock(int level) {
     isLock_ = true;
-    Label* const text = addChild(make<Label>(std::to_string(level) + "级开启", TextStyle{.size = 20, .colour = 0x9AB0B0, .align = Align::CENTER}));
+    constexpr TextStyle STYLE{.size = 20, .colour = 0x9AB0B0, .align = Align::CENTER};
+    Label* const text = addChild(make<Label>(std::to_string(level) + "级开启", STYLE));
     text->setLineWidth(50);
     text->moveTo(17, 18);
 }
@@ -165,7 +167,8 @@ void SkillBigSprite::track() {
     findedItem = getNearestItem(selectedItem->touch.in(row_));
     SkillItemLoader* const pic = selectedItem->pic();
     const Point finger = selectedItem->touch.in(pic->parent());
-    const Point at = findedItem ? findedItem->pointIn(pic->parent(), {HOME, HOME}) : Point{finger.x - PICTURE / 2, finger.y - PICTURE / 2};
+    const Point at = findedItem ? findedItem->pointIn(pic->parent(), {HOME, HOME})
+                                : Point{finger.x - PICTURE / 2, finger.y - PICTURE / 2};
     pic->moveTo(at.x, at.y);
 }
 

@@ -70,7 +70,8 @@ void SkillView::showSkillDetails(const UserSkillVO& skill, int sexHero) {
     txtStatu->setText(skill.isOpen ? "已激活" : "未激活");
     txtStatu->setColour(skill.isOpen ? 0xBFF54C : 0x9AB0B0);
     txtDesc->setText(info->skill_desc);
-    heroGroup->setHero(skill.skill_id == OF_THE_LEAD ? (sexHero == 1 ? "1001" : "1003") : std::to_string(toInt(info->hero_ids)));
+    const std::string lead = sexHero == 1 ? "1001" : "1003";
+    heroGroup->setHero(skill.skill_id == OF_THE_LEAD ? lead : std::to_string(toInt(info->hero_ids)));
 }
 
 // ---- its mediator

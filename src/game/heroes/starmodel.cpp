@@ -39,7 +39,8 @@ void StarModel::getDataFromServer(bool respectsCoolDown) {
     if (respectsCoolDown && sendMsgCoolDown > 0) return everywhere->raise(StarDataEvent::STARDATAISUPDATE);
     const BuildVo* const academy = buildingModel->getBuildVo(BuildVo::STAR_ACADEMY);
     if (!academy) return;
-    netCall(RemoteList::SYS_TRAIN_DATA, bindToTheEnd(&StarModel::updateTrainData), {{"userBuildingId", academy->userBuildingId}});
+    netCall(RemoteList::SYS_TRAIN_DATA, bindToTheEnd(&StarModel::updateTrainData),
+            {{"userBuildingId", academy->userBuildingId}});
     sendMsgCoolDown = SENDMSGCOOLDOWN;
 }
 
@@ -88,9 +89,10 @@ double StarModel::getExpBase() const {
 
 // Longer trainings are worth less an hour.
 unsigned StarModel::expOf(const TrainVo& training) const {
-    const double worth = training.timeSelect == 2 ? 1 : training.timeSelect == 4 ? 0.85 : training.timeSelect == 8 ? 0.7 : 0;
-    const double period = expBase * (600.0 / HOUR);
-    return toUnsigned(period * (training.trainType != 0 ? 1.2 : 1) * worth * (training.timeSelect * HOUR - training.timeLeft()) / 600);
+    const int hours = training.timeSelect;
+    const double worth = hours == 2 ? 1 : hours == 4 ? 0.85 : hours == 8 ? 0.7 : 0;
+    const double perPeriod = expBase * (600.0 / HOUR) * (training.trainType != 0 ? 1.2 : 1) * worth;
+    return toUnsigned(perPeriod * (hours * HOUR - training.timeLeft()) / 600);
 }
 
 // ---- commands: each reply is applied to the hero that it was asked for

@@ -19,7 +19,7 @@ class TimeManager;
 struct StarDataEvent : MyEvent {
     // Everywhere
     static constexpr EventName<> STARDATAISUPDATE{"starDataIsUpdate"};           // the list is there
-    static constexpr EventName<int> TRAINSUCCED{"starHeroTrainSucced"};          // the static id of a hero who began, ended or rose
+    static constexpr EventName<int> TRAINSUCCED{"starHeroTrainSucced"};          // who began, ended or rose, by his static id
     static constexpr EventName<> TRAINCELLOPNESUCCED{"strainCellOpenSucced"};    // one more place
     static constexpr EventName<std::string> SEVER{"sever"};                      // refused, and what
     static constexpr EventName<HeroInfo&> ROUSESUCCED{"RouseSucced"};            // a new hero

@@ -137,7 +137,9 @@ protected:
     }
     SkillItem* place(int number) const { return find(board, [=](const SkillItem& cell) { return cell.index == number; }); }
     SkillItem* inList(int id) const {
-        return find(board, [=](const SkillItem& cell) { return cell.index == SkillItem::DEPOT && cell.vo() && cell.vo()->skill_id == id; });
+        return find(board, [=](const SkillItem& cell) {
+            return cell.index == SkillItem::DEPOT && cell.vo() && cell.vo()->skill_id == id;
+        });
     }
     void fill() {
         board->showSlotCell(skills({{1, 1}, {2, 3}}));

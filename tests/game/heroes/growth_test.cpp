@@ -15,11 +15,13 @@ class Growth : public Account {
 protected:
     Growth() {
         add([&] {
-            store->medalStaticDic = rows<MedalStaticVo>("type,stage,level,item_id,item_count,init_value,decrease_value,max_count\n"
-                                                        "1,1,1,\"1120001,1140001\",\"2,1\",10,2,3\n1,2,9,1120001,1,20,0,2\n2,1,1,1120001,1,5,0,2\n");
+            store->medalStaticDic = rows<MedalStaticVo>(
+                "type,stage,level,item_id,item_count,init_value,decrease_value,max_count\n"
+                "1,1,1,\"1120001,1140001\",\"2,1\",10,2,3\n1,2,9,1120001,1,20,0,2\n2,1,1,1120001,1,5,0,2\n");
             fill(store->trainHeroDic, &TrainHeroInfo::cell_id, "cell_id,gold\n1,5000\n2,9000\n");
             fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id,
-                 "item_id,item_name,item_type,z_price\n1120056,stone,7,5\n1120007,tea,7,20\n1120050,badge,7,\n1120006,incense,7,\n1120001,wood,4,\n");
+                 "item_id,item_name,item_type,z_price\n1120056,stone,7,5\n1120007,tea,7,20\n1120050,badge,7,\n"
+                 "1120006,incense,7,\n1120001,wood,4,\n");
             for (const int type : {5, 9}) {
                 const auto row = make<BuildingInfo>();
                 row->ps = R"({"9": 600})";
