@@ -13,8 +13,8 @@ constexpr double PATIENCE = 0.1;   // seconds before the overlay comes, should n
 // Watches over one list on its way.
 class CompleteHandler : public Object {
 public:
-    CompleteHandler(ResourceVOList records, const Callback<>& callback, const Callback<>& givenUp, const std::string& name)
-        : records_(std::move(records)), callback_(callback), givenUp_(givenUp), text_("正在加载" + name) {}
+    CompleteHandler(ResourceVOList records, const Callback<>& callback, const Callback<>& givenUp, const std::string& text)
+        : records_(std::move(records)), callback_(callback), givenUp_(givenUp), text_(text) {}
 
     void load(bool showLoading) {
         showing_ = showLoading;
@@ -29,15 +29,18 @@ public:
 private:
     void show() {
         if (failed_ || ModuleResourceLoader::HL_PB_RUNING) return;
-        LoadingModule::getInstance()->showLoading(text_, 100 * ResourcePool::getInstance()->getProgressPercent(records_));
+        const double share = ResourcePool::getInstance()->getProgressPercent(records_);
+        LoadingModule::getInstance()->showLoading(text_, std::floor(100 * share));
     }
     void onComplete();
     void onError(const ResourceErrorEvent& event);
+    void tellFailure();
     void onTap();
+    void giveUp();
 
     const ResourceVOList records_;
     const Callback<> callback_, givenUp_;
-    const std::string text_;
+    std::string text_;
     bool showing_ = false, failed_ = false;
 };
 
@@ -57,6 +60,8 @@ void CompleteHandler::onComplete() {
     if (showing_) LoadingModule::getInstance()->hideLoading();
     const Callback<> callback = callback_;
     Handlers::getInstance()->end(this);
+    for (const Ref<CompleteHandler>& other : Handlers::getInstance()->all)
+        if (other->failed_) other->tellFailure();   // the player has yet to read it
     callback();
 }
 
@@ -64,17 +69,31 @@ void CompleteHandler::onComplete() {
 void CompleteHandler::onError(const ResourceErrorEvent& event) {
     if (failed_) return;
     failed_ = true;
-    LoadingModule::getInstance()->showLoading("资源加载失败：+" + event.vo->name);
+    text_ = "资源加载失败：+" + event.vo->name;
+    tellFailure();
+}
+
+void CompleteHandler::tellFailure() {
+    LoadingModule::getInstance()->showLoading(text_);
     LoadingModule::getInstance()->onTap(bind(&CompleteHandler::onTap));
 }
 
-// What has failed is loaded anew when the player tries again.
+// There is one overlay: its tap answers for all that have failed.
 void CompleteHandler::onTap() {
-    ResourceVOList failed;
-    std::ranges::copy_if(records_, std::back_inserter(failed),
-                         [](ResourceVO* one) { return !ResourcePool::getInstance()->getData(one); });
-    ResourcePool::getInstance()->unload(failed);
     LoadingModule::getInstance()->hideLoading();
+    for (const Ref<CompleteHandler>& one : std::vector(Handlers::getInstance()->all))
+        if (one->failed_) one->giveUp();
+}
+
+// What has failed is loaded anew when the player tries again, and so is the package that should have brought it.
+void CompleteHandler::giveUp() {
+    ResourceVOList failed;
+    for (const Ref<ResourceVO>& record : records_) {
+        if (ResourcePool::getInstance()->getData(record)) continue;
+        failed.push_back(record);
+        if (ResourceVO* package = ResourceMap::getInstance()->getResourceVO(record->inPackage)) failed.emplace_back(package);
+    }
+    ResourcePool::getInstance()->unload(failed);
     const Callback<> givenUp = givenUp_;
     Handlers::getInstance()->end(this);
     givenUp();
@@ -91,9 +110,16 @@ void ModuleResourceLoader::loadByModule(std::string_view group, const Callback<>
 void ModuleResourceLoader::loadByResourceVOList(const ResourceVOList& records, const Callback<>& callback,
                                                 const std::string& displayName, bool showLoading,
                                                 const Callback<>& givenUp) {
-    const auto handler = make<CompleteHandler>(records, callback, givenUp, displayName);
+    const auto handler = make<CompleteHandler>(records, callback, givenUp, "正在加载" + displayName);
     Handlers::getInstance()->all.push_back(handler);
     handler->load(showLoading);
+}
+
+void ModuleResourceLoader::loadWithText(const ResourceVOList& records, const std::string& text, const Callback<>& callback,
+                                        const Callback<>& givenUp) {
+    const auto handler = make<CompleteHandler>(records, callback, givenUp, text);
+    Handlers::getInstance()->all.push_back(handler);
+    handler->load(true);
 }
 
 void ModuleResourceLoader::unloadByModule(std::string_view group) {

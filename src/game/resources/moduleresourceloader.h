@@ -18,6 +18,8 @@ struct ModuleResourceLoader {
     static void loadByResourceVOList(const ResourceVOList& records, const Callback<>& callback = {},
                                      const std::string& displayName = "", bool showLoading = true,
                                      const Callback<>& givenUp = {});
+    static void loadWithText(const ResourceVOList& records, const std::string& text, const Callback<>& callback,
+                             const Callback<>& givenUp);   // the overlay says this
     static void unloadByModule(std::string_view group);
 };
 

@@ -7,8 +7,8 @@ namespace zenka {
 
 ZenkaTextureManager* ZenkaTextureManager::getInstance() { return program()->only<ZenkaTextureManager>(); }
 
-void ZenkaTextureManager::close() {
-    for (const auto& [name, atlas] : std::exchange(getInstance()->atlases_, {})) atlas->dispose();
+void ZenkaTextureManager::clear() {
+    for (const auto& [name, atlas] : std::exchange(atlases_, {})) atlas->dispose();
 }
 
 Atlas* ZenkaTextureManager::getMcCachedTexture(const std::string& name) const {

@@ -13,7 +13,8 @@ public:
 
     static void open() { getInstance(); }
     static ZenkaTextureManager* getInstance();
-    static void close();   // frees all
+    static void close() { getInstance()->clear(); }
+    void clear();   // frees all
 
     bool isExistMcCachedTexture(const std::string& name) const { return atlases_.contains(name); }
     Atlas* getMcCachedTexture(const std::string& name) const;

@@ -28,6 +28,7 @@
 #include "game/heroes/skillview.h"
 #include "game/heroes/starlightmodel.h"
 #include "game/heroes/starmodel.h"
+#include "game/mail/mailview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -96,6 +97,7 @@ void ZenkaContext::mapModels() {
     map<JsAndAs>();
     map<ImageGuiderModel>();
     map<ItemConusmerModel>();
+    map<MailModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -119,6 +121,7 @@ void MainMContext::mapStartCommands() {
     start<SkillStartCommand>();
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
+    start<MailStartCommand>();
 }
 
 } // namespace zenka

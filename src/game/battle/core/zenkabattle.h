@@ -1,0 +1,39 @@
+// The module of a battle: the shell makes one when the player enters, and takes it away when he leaves. It opens and
+// closes what all in the battle use, and builds its models and views in between.
+//
+// Whoever in the battle wants to leave raises BattleToModuleEvent::OUTFROMBATTLEFIELD "here".
+#pragma once
+
+#include "runtime/module/module.h"
+
+namespace zenka::battle {
+
+// The HUD lies in this one.
+class UIAppView : public Display {};
+
+// All that is seen of a battle: the map at the bottom, the HUD above it. It shakes as one. Models, mediators and commands
+// of the battle get it with Inject<BattleMainAppView>.
+class BattleMainAppView : public Display {
+public:
+    UIAppView* const uiAppView = addChild(make<UIAppView>());
+};
+
+class Wiring;
+
+class ZenkaBattle : public ModuleEntry {
+public:
+    // What a battle is made of, in the order in which it is mapped; each stands in the joins.cpp of its folder.
+    static std::vector<void (*)(Wiring&)> joins;
+
+    void build(Context& root) override;
+
+private:
+    void onFieldOver();
+    void onLeave();
+    void close();
+    void onDispose() override;
+
+    Ref<BattleMainAppView> battleMainAppView_;   // none once the battle is closed
+};
+
+} // namespace zenka::battle

@@ -1,0 +1,31 @@
+// Which way a figure looks, and the names of a tower's clips. Two ways have pictures, the other two are mirrored.
+#pragma once
+
+#include "runtime/display/geometry.h"
+
+#include <string>
+
+namespace zenka::battle {
+
+enum class CartoonDirectConst { RIGHT_UP, LEFT_UP, LEFT_DOWN, RIGHT_DOWN };
+
+struct CartoonActionConst {
+    static constexpr const char *STAND_RIGHTDOWN = "standRightDown", *STAND_LEFTUP = "standLeftUp";
+    static constexpr const char *ATTACK_RIGHTDOWN = "attackRightDown", *ATTACK_LEFTUP = "attackLeftUp";
+    static constexpr const char *ATTACKBOUND_RIGHTDOWN = "attackBoundRightDown", *ATTACKBOUND_LEFTUP = "attackBoundLeftUp";
+};
+
+struct BattleCartoonUtil {
+    // Straight up counts as left, straight down and the point itself as right.
+    static CartoonDirectConst getDirectByPoint(Point from, Point to) {
+        const float x = to.x - from.x, y = to.y - from.y;
+        if (y < 0) return x > 0 ? CartoonDirectConst::RIGHT_UP : CartoonDirectConst::LEFT_UP;
+        return x < 0 ? CartoonDirectConst::LEFT_DOWN : CartoonDirectConst::RIGHT_DOWN;
+    }
+    static std::string getStandCartoonNameByDirect(CartoonDirectConst direct) {
+        const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
+        return up ? CartoonActionConst::STAND_LEFTUP : CartoonActionConst::STAND_RIGHTDOWN;
+    }
+};
+
+} // namespace zenka::battle

@@ -1,0 +1,7 @@
+#include "game/battle/core/wiring.h"
+
+namespace zenka::battle {
+
+void joinSkills(Wiring&) {}
+
+} // namespace zenka::battle
