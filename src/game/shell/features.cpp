@@ -22,12 +22,19 @@
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/heroes/heroupdatepanel.h"
+#include "game/heroes/medalmodel.h"
+#include "game/heroes/newformationview.h"
+#include "game/heroes/skillview.h"
+#include "game/heroes/starlightmodel.h"
+#include "game/heroes/starmodel.h"
 #include "game/mail/mailview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -82,6 +89,10 @@ void ZenkaContext::mapModels() {
     map<BugabooModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
+    map<PubModel>();
+    map<MedalModel>();
+    map<StarlightModel>();
+    map<StarModel>();
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
@@ -95,6 +106,7 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
+    start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
@@ -106,6 +118,8 @@ void MainMContext::mapStartCommands() {
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
+    start<SkillStartCommand>();
+    start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
 }
