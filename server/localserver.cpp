@@ -232,6 +232,11 @@ void LocalServer::trouble(const std::string& path, Trouble trouble) {
     parts_->troubles.emplace_back(path, trouble);
 }
 
+bool LocalServer::hasTrouble() const {
+    const std::lock_guard lock(parts_->mutex);
+    return !parts_->troubles.empty();
+}
+
 void LocalServer::refuse(const std::string& command, int code) {
     const std::lock_guard lock(parts_->mutex);
     parts_->refusals.emplace_back(command, code);

@@ -40,6 +40,7 @@ public:
 
     // The path is any part of the address: "market!buy", "gotogame", "verstions.xml".
     void trouble(const std::string& path, Trouble trouble);
+    bool hasTrouble() const;                             // not everybody has met his yet
     void refuse(const std::string& command, int code);   // the next call of it
     void setDelay(double seconds);                       // of every answer
     void setReachable(bool reachable);                   // false: whoever calls is turned away

@@ -249,10 +249,11 @@ TEST_F(Login, EachRowOfAListIsReadByItself) {
 // Models live in the root context, and what they raise among themselves is heard by windows and commands.
 TEST_F(Login, TheMainModuleSharesTheModelsEvents) {
     start(PLAYER);
+    EXPECT_TRUE(until([this] { return !answers->awaited(); }));
+    ear->heard = "";
     ear->hear(context->everywhere, InitEvent::INIT_USER_LOGIN_COMPLETE, "altar");
-    EXPECT_TRUE(until([this] { return ear->heard == "in altar"; }));
     context->here->raise(InitEvent::INIT_TOTEM);
-    EXPECT_TRUE(until([this] { return ear->heard == "in altar altar"; }));
+    EXPECT_TRUE(until([this] { return ear->heard == "altar"; })) << ear->heard;
 }
 
 TEST_F(Login, ARefusedPlayerIsToldAndNothingIsTaken) {

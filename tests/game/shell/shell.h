@@ -72,7 +72,7 @@ protected:
         times->turn(1.0 / 60), loop->turn();
     }
     template <class Condition> [[nodiscard]] bool until(Condition reached) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);   // the machine may be busy
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);   // the machine may be busy
         while (!reached() && std::chrono::steady_clock::now() < end) turn();
         return reached();
     }

@@ -154,7 +154,7 @@ TEST_F(Account, ABadAnswerIsToldAndTheNextTryCounts) {
     times->slow = true;   // the first try is never answered, and the player loses patience
     server->trouble("login", Trouble::SILENCE);
     tap("LoginButtonLabel");
-    wait(1);
+    ASSERT_TRUE(until([&] { return !server->hasTrouble(); }, 1e6));
     tap("LoginButtonLabel");
     times->slow = false;
     ASSERT_TRUE(reach("EnterButton"));
