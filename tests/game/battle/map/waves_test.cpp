@@ -1,0 +1,113 @@
+// A wave of a real map, from its first monster to its end.
+#include "tests/game/battle/map/field.h"
+
+namespace zenka::battle {
+
+namespace {
+
+class Waves : public Field {
+protected:
+    void begin(int wave = 1) {
+        prepare(wave);
+        model<UserDataModel>().beginWave();
+    }
+    bool isOver() { return !model<UserDataModel>().isStart; }
+    // Gives the number of frames.
+    int untilOver() {
+        int frame = 0;
+        for (; !isOver() && frame < 20000; ++frame) frames();
+        return frame;
+    }
+};
+
+} // namespace
+
+TEST_F(Waves, MonstersComeWhenTheWaveSaysAndWalkItsRoadToTheBase) {
+    enter();
+    begin();
+    const auto& waves = model<BattleMonsterUnitDataModel>();
+    std::vector<int> due, came;
+    for (const auto& unit : waves.battleMonsterUnitDataVoVector()) due.push_back(unit.startFrame);
+    EXPECT_EQ(due.size(), 8u);
+    EXPECT_EQ(due.front(), 24);
+    EXPECT_EQ(due.back(), waves.maxFrame());
+
+    std::size_t onTheRoad = due.size();
+    for (int frame = 1; frame <= due.back(); ++frame) {
+        frames();
+        for (; onTheRoad > waves.battleMonsterUnitDataVoVector().size(); --onTheRoad) came.push_back(frame);
+    }
+    EXPECT_EQ(came, due);
+    EXPECT_FALSE(waves.isStart());
+}
+
+TEST_F(Waves, WhoArrivesCostsTheBaseOneAndTheWaveEndsWhenNothingIsLeftOfIt) {
+    enter();
+    begin();
+    ear->hear(current->everywhere, UserDataEvent::ALL_MONSTER_OUTED, "out");
+    while (session().hp() == BASE) frames();
+    EXPECT_EQ(session().hp(), BASE - 1);
+    EXPECT_FALSE(isOver());
+    untilOver();
+    EXPECT_EQ(session().hp(), 0);
+    frames();
+    EXPECT_TRUE(monsters().empty());
+    EXPECT_EQ(ear->heard, "out");
+}
+
+TEST_F(Waves, AWaveIsOverWhenItsLastMonsterHasPlayedItsDeath) {
+    enter();
+    begin();
+    int killed = 0;
+    for (int frame = 0; !isOver() && frame < 5000; ++frame) {
+        frames();
+        for (const auto& monster : MapMonsterModel::Monsters(monsters()))
+            if (monster->monsterVo && !monster->monsterVo->monsterDataVo->isDead()) {
+                model<MonsterDataModel>().beHurted(*monster->monsterVo->monsterDataVo, 1e6);
+                ++killed;
+                EXPECT_FALSE(monster->disposed());   // it lies there for a moment
+            }
+    }
+    EXPECT_EQ(killed, 8);
+    EXPECT_EQ(session().hp(), BASE);
+    EXPECT_TRUE(isOver());
+}
+
+TEST_F(Waves, TheSameSeedGivesTheSameBattle) {
+    const auto fight = [this](unsigned seed) {
+        enter(MAP, seed);
+        begin(3);
+        std::string course;
+        for (int i = 0; i < 20; ++i) {
+            frames(24);
+            course += picture() + "\n";
+        }
+        for (const auto& monster : MapMonsterModel::Monsters(monsters())) monster->monsterVo->dispose();
+        frames();
+        return course;
+    };
+    const std::string first = fight(5);
+    EXPECT_NE(first.find("move"), first.npos);
+    EXPECT_EQ(fight(5), first);
+    EXPECT_NE(fight(6), first);
+}
+
+TEST_F(Waves, ALostWaveComesAgainAsItWas) {
+    enter();
+    begin();
+    const auto due = [] {
+        std::vector<int> all;
+        for (const auto& unit : model<BattleMonsterUnitDataModel>().battleMonsterUnitDataVoVector()) all.push_back(unit.startFrame);
+        return all;
+    };
+    const auto first = due();
+    session().setHp(0);
+    frames(2);
+    EXPECT_TRUE(isOver());
+    EXPECT_EQ(due(), first);   // nobody else has come
+    session().setHp(BASE);
+    model<UserDataModel>().beginWave();
+    EXPECT_EQ(due(), first);
+}
+
+} // namespace zenka::battle
