@@ -47,7 +47,8 @@ public:
         return found == towers.end() ? nullptr : found->second.get();
     }
     void creatTower(int point, int type, BattleHeroDataVo* hero, int level) override {
-        log += std::to_string(type) + "@" + std::to_string(point) + (level > 1 ? "lv" + std::to_string(level) : "") + " ";
+        log +=
+            std::to_string(type) + "@" + std::to_string(point) + (level > 1 ? "lv" + std::to_string(level) : "") + " ";
         towers[point] = hero;
         hero->setIsUsed(true);
     }
@@ -56,7 +57,9 @@ public:
         towers[point]->setIsUsed(false);
         towers.erase(point);
     }
-    void setLeftTime(int point, int time) override { log += "wait" + std::to_string(point) + ":" + std::to_string(time) + " "; }
+    void setLeftTime(int point, int time) override {
+        log += "wait" + std::to_string(point) + ":" + std::to_string(time) + " ";
+    }
     void removeAllState() override {}
 
 private:
@@ -75,11 +78,14 @@ class Battle : public CampaignAccount {
 protected:
     Battle() {
         ZenkaConfig::getInstance()->resourcePath = folder;
-        write("map7.csv", "waveId,mapID,monsterNum\r1,7,1\r2,7,1\r3,7,1");
+        write("map7.csv", "waveId,mapID,monsterNum\r1,7,1\r2,7,1\r3,7,1\r");
         writePicture(folder + "image/fight/fightMap/map7.jpg", {1, 1, {0, 0, 0, 255}});
         add([&] {
-            BattleMapConfigData::addBattleMapConfigData({{"configId", 7}, {"waveDataConfigName", "map7"}, {"backgroundPicName", "map7"},
-                                                         {"mapDataConfigName", "null"}, {"hpMax", 20}});
+            BattleMapConfigData::addBattleMapConfigData({{"configId", 7},
+                                                         {"waveDataConfigName", "map7"},
+                                                         {"backgroundPicName", "map7"},
+                                                         {"mapDataConfigName", "null"},
+                                                         {"hpMax", 20}});
             for (const auto& [id, hero] : store->heroInfoDic) hero->rightfruits = "1001,1003";
             importBattleTables();
         });
@@ -158,7 +164,8 @@ protected:
     void begin(const std::string& reply) {
         enter();
         ear->hear(root->everywhere, UserDataEvent::IMPORTUSERDATA, "hud");
-        server->reply(RemoteList::BATTLEFIELD_GETDATA, reply);
+        server->reply(shell->data->isEndless ? RemoteList::ENDLESSBATTLEFIELD_GETDATA : RemoteList::BATTLEFIELD_GETDATA,
+                      reply);
         ASSERT_TRUE(until([this] { return !ear->heard.empty(); }));
         ear->heard.clear();
     }
@@ -283,8 +290,34 @@ TEST_F(Battle, ARefusedResultIsNoVictory) {
     EXPECT_EQ(user->userVo()->physicalValue, 50);
 }
 
+TEST_F(Battle, AnEndlessBattleGoesOnWithOtherMonsters) {
+    shell->data->isEndless = true;
+    begin(R"({"waveId": 2, "killedCount": 40, "buff": {"a": {"type": 1, "ratio": 0.05}},
+              "skill": {"x": {"type": 2, "isOpen": 0}}})");
+    did();
+    ear->hear(root->everywhere, UserDataEvent::ENDLESSCROSSWAVE, "won");
+    user->updateInfFightWaveId(9, UserModel::SET);
+    EXPECT_EQ(session().getEndLessAddtionalRatio(1), 0.05);
+    EXPECT_EQ(session().getEndLessAddtionalRatio(2), 0);
+    std::string enabled;
+    for (const auto& skill : session().userDataVo()->heroSkillList) enabled += std::to_string(skill->enabled);
+    EXPECT_EQ(enabled, "11011");
+
+    session().userDataVo()->setDangqianJiSha(5);
+    wave(7);
+    EXPECT_EQ(server->sent["count"], 5);
+    server->reply(RemoteList::ENDLESSBATTLEFIELD_RESULT, "{}");
+    ASSERT_TRUE(until([] { return Field::log.find("draw") != std::string::npos; }));
+    EXPECT_EQ(did(), "take2 go draw3 ");
+    EXPECT_EQ(ear->heard, "won");
+    EXPECT_EQ(session().userDataVo()->hp(), 7);
+    EXPECT_EQ(session().userDataVo()->zongJiSha(), 45);
+    EXPECT_EQ(user->userVo()->infFightWaveId, 9);   // the best one stays
+}
+
 TEST_F(Battle, ATowerDraggedOntoAnotherChangesPlacesWithIt) {
-    begin(R"({"waveId": 1, "pointData": [{"towerId": 1, "type": 1001, "userHeroId": 11}, {"towerId": 2, "type": 1003, "userHeroId": 21}]})");
+    begin(R"({"waveId": 1, "pointData": [{"towerId": 1, "type": 1001, "userHeroId": 11},
+                                         {"towerId": 2, "type": 1003, "userHeroId": 21}]})");
     did();
     BattleHeroDataVo* const lead = session().userDataVo()->selectTowerVector[0]->battleHeroDataVo;
     session().needCreatTower(2, 1003, lead, "", 1);
