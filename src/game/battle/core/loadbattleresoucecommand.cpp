@@ -82,7 +82,8 @@ void LoadBattleResouceCommand::gather() {
     } else if (common) {
         art.addMonsters(WaveUnitConfigData::getAllMonsterIDListByLevelIdAndWaveId(mapId));
     }
-    if (isNamed(map_->mapDataConfigName)) art.records.push_back(mapRecord(map_->mapDataConfigName, ResourceType::TXT, ".xml"));
+    if (isNamed(map_->mapDataConfigName))
+        art.records.push_back(mapRecord(map_->mapDataConfigName, ResourceType::TXT, ".xml"));
     art.records.push_back(mapRecord(map_->backgroundPicName, ResourceType::IMG, ".jpg"));
     load(art, bind(&LoadBattleResouceCommand::enter), bind(&LoadBattleResouceCommand::giveUp));
 }
@@ -105,7 +106,7 @@ void LoadBattleResouceCommand::onLoaded() {
     if (!userDataModel->userDataVo()) return;   // the battle was left
     if (ModuleResourceLoader::HL_PB_RUNING)
         return program()->loop->timers->after(GUIDE_FILM, bind(&LoadBattleResouceCommand::onLoaded));
-    LoadingModule::getInstance()->showLoading("正在进入战斗", 1);
+    LoadingModule::getInstance()->showLoading("正在进入战斗", 100);
     cachTextureList();
 }
 
@@ -119,7 +120,7 @@ void LoadBattleResouceCommand::cachTextureList() {
     TextureManager::getInstance()->cacheTexture(atlases_[made_]);
     const double share = static_cast<double>(made_++) / static_cast<double>(atlases_.size());
     if (!ModuleResourceLoader::HL_PB_RUNING)
-        LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%", share);
+        LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%");
     program()->loop->timers->after(BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
 }
 

@@ -9,7 +9,6 @@ namespace zenka::battle {
 // or to all modules ("everywhere").
 struct BaseEvent : MyEvent {
     static constexpr EventName<> VOISRELEASE{"voIsRelease"};   // a record, when it ends; it can still be asked
-    static constexpr EventName<> BEGINTEST{"beginTest"};       // here: the field stands, the tables may come
 };
 
 // Raised by views on themselves

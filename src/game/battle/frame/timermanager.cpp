@@ -1,7 +1,5 @@
 #include "game/battle/frame/timermanager.h"
 
-#include <algorithm>
-
 namespace zenka::battle {
 
 namespace {
@@ -32,15 +30,8 @@ void TimerManager::close() {
     std::exchange(current_, nullptr)->dispose();
 }
 
-template <class Call>
-void TimerManager::add(std::vector<Call>& calls, const Call& call) {
-    std::erase_if(calls, [](const Call& other) { return other.over(); });
-    if (!std::ranges::count(calls, call)) calls.push_back(call);
-}
-
 // A call may add others, take itself off, or end the battle.
-template <class Call, class... Given>
-void TimerManager::work(const std::vector<Call>& calls, Given... given) {
+template <class Call, class... Given> void TimerManager::work(const std::vector<Call>& calls, Given... given) {
     for (std::size_t i = 0; i < calls.size() && running_;) {
         const Call call = calls[i];
         call(given...);

@@ -7,6 +7,8 @@
 
 #include "runtime/base/clock.h"
 
+#include <algorithm>
+
 namespace zenka::battle {
 
 class TimerManager : public Object {
@@ -26,7 +28,7 @@ public:
     // Each object and function is there once. What is added in a step is reached in the same one.
     void addPerFrameTarget(const Callback<>& target) { add(targets_, target); }
     void removePerFrameTarget(const Callback<>& target) { std::erase(targets_, target); }
-    void addPerFrameCallBack(const Callback<double>& call) { add(callbacks_, call); }   // takes the seconds passed, or nothing
+    void addPerFrameCallBack(const Callback<double>& call) { add(callbacks_, call); }   // may take the seconds passed
     void removePerFrameCallBack(const Callback<double>& call) { std::erase(callbacks_, call); }
     void addPerSecondTarget(const Callback<>& target) { add(secondTargets_, target); }
     void removePerSecondTarget(const Callback<>& target) { std::erase(secondTargets_, target); }
@@ -45,7 +47,10 @@ private:
         Callback<> call;
         double frames;   // left
     };
-    template <class Call> static void add(std::vector<Call>& calls, const Call& call);
+    template <class Call> static void add(std::vector<Call>& calls, const Call& call) {
+        std::erase_if(calls, [](const Call& other) { return other.over(); });
+        if (!std::ranges::count(calls, call)) calls.push_back(call);
+    }
     template <class Call, class... Given> void work(const std::vector<Call>& calls, Given... given);
     void onFrame();
     void runTimeOuts();

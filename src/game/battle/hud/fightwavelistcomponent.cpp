@@ -1,0 +1,26 @@
+#include "game/battle/hud/fightwavelistcomponent.h"
+
+#include "game/ui/layout.h"
+
+namespace zenka::battle {
+
+using namespace layout;
+
+namespace {
+
+const Layout LAYOUT{"base_ui2_gpu", {
+    slice("jinbiListBackImage", {0, 0, 260}),
+    image("waveIcon", {5, 6}),
+    text("999", {55, 14, 75}, {.size = 22}).as(&FightWaveListComponent::waveLabel),
+    image("lifeIcon", {135, 6}),
+    text("99", {185, 14, 65}, {.size = 22}).as(&FightWaveListComponent::lifeLabel),
+}};
+
+} // namespace
+
+FightWaveListComponent::FightWaveListComponent() {
+    LAYOUT.build(this);
+    setTouchable(false);
+}
+
+} // namespace zenka::battle
