@@ -1,4 +1,6 @@
 // What the display tree draws, compared with a kept picture of a scene that shows everything it can.
+#include "runtime/display/libraryclip.h"
+#include "runtime/display/shapes.h"
 #include "runtime/render/picture_file.h"
 #include "tests/support/gamefonts.h"
 #include "tests/support/scene.h"
@@ -131,6 +133,15 @@ void Pictures::fill() {
     inner->setClip({10, 10, 100, 100});
     inner->addChild(make<Quad>(200, 200, 0xa03020));
     inner->addChild(make<Image>(atlas->texture("ball")))->setScale(2);
+
+    // An ellipse, and what lies in the second frame of a library clip.
+    const Brush brush{.fill = 0, .alpha = 0.3f, .line = 0x60ff60, .lineWidth = 2};
+    stage->addChild(make<Image>(ellipse(60, 36, brush)))->moveTo(240, 100);
+    LibraryClip* skin = stage->addChild(make<LibraryClip>());
+    skin->moveTo(240, 140);
+    skin->addFrame("up")->addChild(make<Quad>(60, 16, 0xff0000));
+    skin->addFrame("down")->addChild(make<Quad>(40, 16, 0x40a0ff));
+    skin->setFrame("down");
 
     // Drawn into textures, under a mask with a hole, and the overlay on top.
     Display* group = stage->addChild(make<Display>());

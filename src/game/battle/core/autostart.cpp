@@ -12,8 +12,8 @@ namespace zenka::battle {
 namespace {
 constexpr int PAUSE = 5, ENDLESS_PAUSE = 2;   // seconds before a wave
 constexpr int STAMINA_OF_A_WAVE = 5;
-constexpr int GOLD = 1;                       // how it is paid
-}
+constexpr int GOLD = 1;   // how it is paid
+} // namespace
 
 void UserDataModel::openAutoStart() {
     if (!userDataVo_->isEndless && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE) {
@@ -43,7 +43,8 @@ void UserDataModel::perSecondHandler() {
 }
 
 void UserDataModel::setEndlessGuWuShowStatus(int status) {
-    if (std::exchange(endlessGuWuShowStatus_, status) != status) here->raise(BattleMainUIEvent::ENDLESSGUWUSTATUSCHANGE);
+    if (std::exchange(endlessGuWuShowStatus_, status) != status)
+        here->raise(BattleMainUIEvent::ENDLESSGUWUSTATUSCHANGE);
 }
 
 double UserDataModel::getEndLessAddtionalRatio(int type) const {

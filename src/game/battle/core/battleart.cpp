@@ -31,7 +31,8 @@ void BattleArt::addBigSkill(int skillId) {
     const std::string folder = ZenkaConfig::getInstance()->IMAGE_URL() + RESOURCES + "common/nirvana/";
     const std::string stem = "Nirvana_" + std::to_string(skillId);
     const std::string extension = ZenkaConfig::getInstance()->isInLocal ? ".png" : ".atf";
-    if (std::filesystem::exists(localPath(folder + stem + extension))) addPicture(folder, stem, extension, "common_" + stem);
+    if (std::filesystem::exists(localPath(folder + stem + extension)))
+        addPicture(folder, stem, extension, "common_" + stem);
 }
 
 void BattleArt::add(const BattleArt& other) {

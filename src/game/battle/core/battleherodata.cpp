@@ -96,9 +96,8 @@ BattleHeroDataVo* BattleHeroDataModel::getHeroDataVoByUserHeroId(int userHeroId)
 
 BattleHeroDataModel::Heroes BattleHeroDataModel::getChangeEnabledHeroVoVector(int towerId) const {
     Heroes free;
-    std::ranges::copy_if(heroes_, std::back_inserter(free), [=](const auto& hero) {
-        return !hero->isUsed() && checkEnabledTower(*hero, towerId);
-    });
+    std::ranges::copy_if(heroes_, std::back_inserter(free),
+                         [=](const auto& hero) { return !hero->isUsed() && checkEnabledTower(*hero, towerId); });
     return free;
 }
 

@@ -24,8 +24,10 @@ namespace {
 constexpr double TO_FIRST_TOWER = 1, TO_NEXT_TOWER = 0.3, TO_HUD = 0.6;   // seconds
 constexpr int MOST_SKILLS = 8, MOST_ENDLESS_SKILLS = 5;
 
-// The first battle of a new player is fought without the server: five heroes stand there already, the player's own first.
-struct FirstTower { int point, hero; };
+// The first battle of a new player is fought without the server. Five heroes stand there already: his own and these.
+struct FirstTower {
+    int point, hero;
+};
 constexpr FirstTower FIRST_TOWERS[] = {{6, 14}, {3, 1}, {4, 7}, {5, 2}};
 constexpr int FIRST_SKILLS[] = {20, 6, 19, 49};
 
@@ -69,7 +71,8 @@ Ref<UserDataVo> UserDataModel::creatUserDataVoByCreatObj(const BattleDataVo& bat
     session->isFirst = battle.isFirst;
     session->isEndless = battle.isEndless;
     session->setLevelId(battle.mapId);
-    session->hpMax = battle.hpMax ? battle.hpMax : BattleMapConfigData::getBattleMapConfigDataByConfigId(battle.mapId)->hpMax;
+    session->hpMax =
+        battle.hpMax ? battle.hpMax : BattleMapConfigData::getBattleMapConfigDataByConfigId(battle.mapId)->hpMax;
     if (battle.battleType != BattleDataVo::BATTLETYPE_COMMON) {
         session->monsterAry = readList<MonsterInfoVo>(battle.monsterAry);
         session->hpMax = static_cast<int>(session->monsterAry.size());
@@ -164,7 +167,8 @@ void UserDataModel::chooseSkills() {
     } else if (userDataVo_->isEndless) {
         skills = heroModel->getEndlessSkillList();
         for (const auto& skill : skills)
-            if (const auto* lock = userDataVo_->getEndlessBigSkillLockVo(skill->skill_id)) skill->enabled = lock->isOpen;
+            if (const auto* lock = userDataVo_->getEndlessBigSkillLockVo(skill->skill_id))
+                skill->enabled = lock->isOpen;
     } else {
         skills = heroModel->getHeroSlillList();
     }

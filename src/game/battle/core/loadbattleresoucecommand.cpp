@@ -82,7 +82,8 @@ void LoadBattleResouceCommand::gather() {
     } else if (common) {
         art.addMonsters(WaveUnitConfigData::getAllMonsterIDListByLevelIdAndWaveId(mapId));
     }
-    if (isNamed(map_->mapDataConfigName)) art.records.push_back(mapRecord(map_->mapDataConfigName, ResourceType::TXT, ".xml"));
+    if (isNamed(map_->mapDataConfigName))
+        art.records.push_back(mapRecord(map_->mapDataConfigName, ResourceType::TXT, ".xml"));
     art.records.push_back(mapRecord(map_->backgroundPicName, ResourceType::IMG, ".jpg"));
     load(art, bind(&LoadBattleResouceCommand::enter), bind(&LoadBattleResouceCommand::giveUp));
 }

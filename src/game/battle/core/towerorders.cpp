@@ -1,4 +1,4 @@
-// The session, third part: the player's orders for towers. They are carried out at once; only a sale waits for the server.
+// The session, third part: the player's orders for towers. They are carried out at once; a sale waits for the server.
 #include "game/battle/core/battleherodata.h"
 #include "game/battle/core/field.h"
 #include "game/battle/core/userdatamodel.h"
@@ -27,8 +27,11 @@ void tellRefusal(const Value& code) {
 
 } // namespace
 
+// What the server is told with everything in a battle.
 Value UserDataModel::order() const {
-    return {{"pveType", userDataVo_->pveType}, {"userId", userModel->userVo()->userId}, {"battleType", userDataVo_->battleType},
+    return {{"pveType", userDataVo_->pveType},
+            {"userId", userModel->userVo()->userId},
+            {"battleType", userDataVo_->battleType},
             {"pointInstanceId", userDataVo_->pointInstanceId}};
 }
 
@@ -41,12 +44,13 @@ void UserDataModel::needCreatTower(int point, int towerConfigId, BattleHeroDataV
     }
     towerModel->creatTower(point, towerConfigId, hero);
 
-    Value params = order();
+    const Value params = order();
     params.set("userHeroId", hero->userHeroId);
     params.set("towerType", towerConfigId);
     params.set("towerId", point);
-    remote->load(userDataVo_->isEndless ? RemoteList::ENDLESSBATTLEFIELD_BUILDTOWER : RemoteList::BATTLEFIELD_BUILDTOWER, params,
-                 bind(&UserDataModel::buildTowerCheck));
+    remote->load(userDataVo_->isEndless ? RemoteList::ENDLESSBATTLEFIELD_BUILDTOWER
+                                        : RemoteList::BATTLEFIELD_BUILDTOWER,
+                 params, bind(&UserDataModel::buildTowerCheck));
     if (voice.empty()) return;
     SoundManager::getInstance()->stopAllSound();
     SoundManager::getInstance()->playSound(voice);
@@ -73,7 +77,7 @@ void UserDataModel::oneKeyAddAllTower() {
     }
     if (placed.empty()) return;
 
-    Value params = order();
+    const Value params = order();
     params.set("userHeroId", placed.back()["userHeroId"]);
     params.set("towerType", placed.back()["towerType"]);
     params.set("towerId", last);
@@ -88,10 +92,10 @@ void UserDataModel::onAllBuilt(const Value& reply) {
 
 void UserDataModel::needSellTower(int point) {
     soldPoint_ = point;
-    Value params = order();
+    const Value params = order();
     params.set("towerId", point);
-    remote->load(userDataVo_->isEndless ? RemoteList::ENDLESSBATTLEFIELD_SELLTOWER : RemoteList::BATTLEFIELD_SELLTOWER, params,
-                 bind(&UserDataModel::sellTowerHandler));
+    remote->load(userDataVo_->isEndless ? RemoteList::ENDLESSBATTLEFIELD_SELLTOWER : RemoteList::BATTLEFIELD_SELLTOWER,
+                 params, bind(&UserDataModel::sellTowerHandler));
 }
 
 void UserDataModel::sellTowerHandler(const Value& reply) {

@@ -35,7 +35,7 @@ struct UserDataEvent : BaseEvent {
     static constexpr EventName<Value> HEROCROSSWAVE{"HEROCROSSWAVE"};         // in a hero dungeon
     static constexpr EventName<Value> ENDLESSCROSSWAVE{"ENDLESSCROSSWAVE"};
     static constexpr EventName<Value> FAILINWAVE{"failInWave"};               // lost; nothing if the server was not asked
-    static constexpr EventName<> WAVEAGAIN{"waveAgain"};                      // the server took no result: the same wave comes
+    static constexpr EventName<> WAVEAGAIN{"waveAgain"};                      // the server refused it: it is played again
     static constexpr EventName<Value> ENDLESSGETAWARD{"ENDLESSGETAWARD"};     // the player leaves an endless battle
     static constexpr EventName<int, Value> CROSSLEVEL{"crossLevel"};          // the last wave is over: 1 won, 0 lost
     static constexpr EventName<int, Value> PVP_CROSSLEVEL{"crossLevelpvp"};

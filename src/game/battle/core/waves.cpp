@@ -51,18 +51,18 @@ void UserDataModel::finishWave() {
         finishDefence();
     } else if (userDataVo_->isEndless) {   // what is left of the base stays as it is
         resultType_ = stands ? Consts::BATTLERESULTTYPE_WIN : Consts::BATTLERESULTTYPE_LOST;
-        Value params = result();
+        const Value params = result();
         params.set("count", userDataVo_->dangqianJiSha());
         params.set("waveId", userDataVo_->waveId() + userDataVo_->lastWaveId * userDataVo_->turn());   // laps once more
         params.set("success", resultType_);
         return remote->load(RemoteList::ENDLESSBATTLEFIELD_RESULT, params, bind(&UserDataModel::finishWaveHandler));
     } else if (stands) {
         resultType_ = Consts::BATTLERESULTTYPE_WIN;
-        Value params = result();
+        const Value params = result();
         params.set("waveId", userDataVo_->waveId());
         params.set("resultType", resultType_);
         remote->load(RemoteList::BATTLEFIELD_RESULT, params, bind(&UserDataModel::finishWaveHandler));
-    } else {                               // the same wave may be tried again, and the server need not know
+    } else {   // the same wave may be tried again, and the server need not know
         resultType_ = Consts::BATTLERESULTTYPE_LOST;
         everywhere->raise(UserDataEvent::FAILINWAVE, {});
         closeAutoStart();
@@ -74,9 +74,13 @@ void UserDataModel::finishWave() {
 void UserDataModel::finishDefence() {
     const bool through = userDataVo_->hp() < userDataVo_->hpMax;
     resultType_ = through ? Consts::BATTLERESULTTYPE_WIN : Consts::BATTLERESULTTYPE_LOST;
-    Value params{{"userPetIds", userDataVo_->userPetIds.value_or("")}, {"targetUserId", userDataVo_->targetUserId},
-                 {"success", resultType_}, {"playSystemId", userDataVo_->playSystemId},
-                 {"battleType", userDataVo_->battleType}, {"resultType", resultType_}, {"hpNow", userDataVo_->hp()},
+    Value params{{"userPetIds", userDataVo_->userPetIds.value_or("")},
+                 {"targetUserId", userDataVo_->targetUserId},
+                 {"success", resultType_},
+                 {"playSystemId", userDataVo_->playSystemId},
+                 {"battleType", userDataVo_->battleType},
+                 {"resultType", resultType_},
+                 {"hpNow", userDataVo_->hp()},
                  {"monsterLifeArr", Value::List()}};
     if (!through) params.set("waveId", userDataVo_->waveId());
     remote->load(RemoteList::BATTLEFIELD_RESULT, params, bind(&UserDataModel::finishWaveHandler));
@@ -84,8 +88,10 @@ void UserDataModel::finishDefence() {
 
 // What every report of a wave says.
 Value UserDataModel::result() const {
-    return {{"pveType", userDataVo_->pveType}, {"userId", userModel->userVo()->userId}, {"battleType", userDataVo_->battleType},
-            {"pointInstanceId", userDataVo_->pointInstanceId}, {"hpNow", userDataVo_->hp()}, {"pointId", userDataVo_->levelId()}};
+    const Value params = order();
+    params.set("hpNow", userDataVo_->hp());
+    params.set("pointId", userDataVo_->levelId());
+    return params;
 }
 
 void UserDataModel::finishWaveHandler(const Value& reply) {
@@ -139,8 +145,10 @@ void UserDataModel::announce(const Value& reply, bool won) {
 void UserDataModel::prepareToNextWave() {
     waves->creatWaveByLevelIdAndWaveIdCopy(userDataVo_->levelId(), userDataVo_->waveId());
     if (!ifAutoStart_) return;
-    if (resultType_ == Consts::BATTLERESULTTYPE_WIN) openAutoStart();
-    else closeAutoStart();
+    if (resultType_ == Consts::BATTLERESULTTYPE_WIN)
+        openAutoStart();
+    else
+        closeAutoStart();
 }
 
 // Nothing was won and nothing lost: once the player has read it, the same wave comes again.
@@ -163,7 +171,8 @@ void UserDataModel::updateAwardData(const Value& reply) {
     if (reply["sendMail"] != 1) backpackModel->autoInsert(reply["addPackageList"]);   // or they come by mail
     const Value heroes = reply["heroExpList"];
     for (const Value& hero : heroes.list())
-        heroModel->heroGetExpByUserHeroId(hero["userHeroId"].asInt(), hero["exp"].asUnsigned(), hero["level"].asUnsigned());
+        heroModel->heroGetExpByUserHeroId(hero["userHeroId"].asInt(), hero["exp"].asUnsigned(),
+                                          hero["level"].asUnsigned());
     if (reply["addExp"].has() && reply["exp"].has())
         userModel->updateExp(reply["exp"].asNumber(), reply["level"].asInt(), reply["levelUpObj"]);
 }
@@ -193,7 +202,7 @@ void UserDataModel::onFistOk() { everywhere->raise(UserMEvent::ExitFistBattle); 
 
 void UserDataModel::endLessExit() {
     resultType_ = Consts::BATTLERESULTTYPE_WIN;
-    Value params = result();
+    const Value params = result();
     params.set("count", userDataVo_->dangqianJiSha());
     params.set("waveId", userDataVo_->waveId());
     params.set("resultType", resultType_);

@@ -22,8 +22,10 @@ Ref<CartoonTarget> TextureManager::creatCartoonTargetMcByHeroName(const Clips& c
     auto figure = make<CartoonTarget>();
     for (const auto& clip : clips) {
         clip->movie = getMCByPrefix1(atlas, clip->atlasName, clip->loop);
-        if (clip->movie) figure->addMc(clip);
-        else tellMissing(clip->atlasName);
+        if (clip->movie)
+            figure->addMc(clip);
+        else
+            tellMissing(clip->atlasName);
     }
     return figure;
 }

@@ -31,8 +31,7 @@ void TimerManager::close() {
 }
 
 // A call may add others, take itself off, or end the battle.
-template <class Call, class... Given>
-void TimerManager::work(const std::vector<Call>& calls, Given... given) {
+template <class Call, class... Given> void TimerManager::work(const std::vector<Call>& calls, Given... given) {
     for (std::size_t i = 0; i < calls.size() && running_;) {
         const Call call = calls[i];
         call(given...);

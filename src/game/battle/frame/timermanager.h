@@ -28,7 +28,7 @@ public:
     // Each object and function is there once. What is added in a step is reached in the same one.
     void addPerFrameTarget(const Callback<>& target) { add(targets_, target); }
     void removePerFrameTarget(const Callback<>& target) { std::erase(targets_, target); }
-    void addPerFrameCallBack(const Callback<double>& call) { add(callbacks_, call); }   // takes the seconds passed, or nothing
+    void addPerFrameCallBack(const Callback<double>& call) { add(callbacks_, call); }   // may take the seconds passed
     void removePerFrameCallBack(const Callback<double>& call) { std::erase(callbacks_, call); }
     void addPerSecondTarget(const Callback<>& target) { add(secondTargets_, target); }
     void removePerSecondTarget(const Callback<>& target) { std::erase(secondTargets_, target); }

@@ -43,7 +43,8 @@ TEST_F(Session, AnEndlessBattleCountsItsWavesOn) {
     const struct {
         int written, read, turn;
         bool told;
-    } steps[] = {{10, 10, 0, true}, {11, 11, 1, true}, {20, 20, 2, true}, {21, 21, 2, true}, {5, 25, 2, true}, {15, 15, 1, false}};
+    } steps[] = {{10, 10, 0, true}, {11, 11, 1, true}, {20, 20, 2, true},
+                 {21, 21, 2, true}, {5, 25, 2, true},  {15, 15, 1, false}};
     for (const auto& [written, read, turn, told] : steps) {
         session->setWaveId(written);
         EXPECT_EQ(session->waveId(), read);
@@ -72,11 +73,14 @@ TEST_F(Session, TheFightValueCountsAllMonsters) {
 }
 
 TEST(BattleTables, PointsStandInTheirCells) {
-    const auto bullet = [](const char* cell) { return text(rowOf<TowerConfigData>("bulletBeginPointLeftUp", cell)->bulletBeginLeftUpOffsetPoint()); };
+    const auto bullet = [](const char* cell) {
+        return text(rowOf<TowerConfigData>("bulletBeginPointLeftUp", cell)->bulletBeginLeftUpOffsetPoint());
+    };
     EXPECT_EQ(bullet("12^-30"), "12 -30");
     EXPECT_EQ(bullet("5"), "0 0");
     EXPECT_EQ(text(rowOf<TowerConfigData>("standCartoonOffset", "\"4,-8\"")->standCartoonOffsetPoint()), "4 -8");
-    EXPECT_EQ(text(rowOf<TowerEffectConfigData>("effectCartoonOffsetPoint", "\"10.7,20\"")->bulletOffsetPoint()), "10 20");
+    EXPECT_EQ(text(rowOf<TowerEffectConfigData>("effectCartoonOffsetPoint", "\"10.7,20\"")->bulletOffsetPoint()),
+              "10 20");
     EXPECT_EQ(text(rowOf<TowerEffectConfigData>("effectCartoonOffsetPoint", "null")->bulletOffsetPoint()), "0 0");
 
     EXPECT_EQ(rowOf<TowerConfigData>("name", "a")->height, 70);
@@ -85,7 +89,10 @@ TEST(BattleTables, PointsStandInTheirCells) {
 }
 
 TEST(BattleTables, EveryHeroHasATowerWithItsAttackAndItsForms) {
-    class : public FullTables { public: StaticInfoManager& all() { return *store; } } tables;
+    class : public FullTables {
+    public:
+        StaticInfoManager& all() { return *store; }
+    } tables;
     importBattleTables();
     ASSERT_FALSE(tables.all().heroInfoDic.empty());
     for (const auto& [id, hero] : tables.all().heroInfoDic) {
@@ -99,8 +106,9 @@ TEST(BattleTables, EveryHeroHasATowerWithItsAttackAndItsForms) {
 }
 
 TEST(Waves, AMapsFileTellsWhoComes) {
-    WaveUnitConfigData::importCSVString(7, "waveId,mapID,monsterNum,monsterIdStr,WaveId\r\n01,7,1,101^102^101,5\r\n,,\r\n"
-                                           "1,7,2,102^103,5\r\n10,7,0,,5\r\n2,7,1,9,5");
+    WaveUnitConfigData::importCSVString(7,
+                                        "waveId,mapID,monsterNum,monsterIdStr,WaveId\r\n01,7,1,101^102^101,5\r\n,,\r\n"
+                                        "1,7,2,102^103,5\r\n10,7,0,,5\r\n2,7,1,9,5");
     EXPECT_EQ(WaveUnitConfigData::getLastWaveID(7), 10);
     EXPECT_EQ(WaveUnitConfigData::getWaveUnitVectorByLevelIdAndWaveId(7, 1).size(), 2);
     EXPECT_EQ(WaveUnitConfigData::getMonsterIDListByLevelIdAndWaveId(7, 1), (std::vector{101, 102, 103}));
@@ -114,8 +122,10 @@ TEST(Waves, AMapsFileTellsWhoComes) {
 }
 
 TEST_F(Session, ExtraSpeedCountsLessAndLess) {
-    const struct { int base, total, speed; } cases[] = {{100, 100, 100}, {100, 400, 117}, {24, 124, 25}, {24, 1024, 34},
-                                                        {100, 0, 92}, {24, 0, 23}, {2000, 0, 0}};
+    const struct {
+        int base, total, speed;
+    } cases[] = {{100, 100, 100}, {100, 400, 117}, {24, 124, 25}, {24, 1024, 34},
+                 {100, 0, 92},    {24, 0, 23},     {2000, 0, 0}};
     for (const auto& [base, total, speed] : cases) {
         const auto hero = make<BattleHeroDataVo>();
         hero->setAttSpeed(base);

@@ -35,7 +35,8 @@ protected:
     void add(const std::string& name, int count, bool loop, std::vector<ActionPoint> marks = {}) {
         const auto clip = make<CartoonMcConfig>(name, name, loop, std::move(marks));
         const auto page = make<Page>(40, 60);
-        clip->movie = make<FrameClip>(std::vector<Ref<Texture>>(static_cast<std::size_t>(count), make<Texture>(page)), loop);
+        clip->movie =
+            make<FrameClip>(std::vector<Ref<Texture>>(static_cast<std::size_t>(count), make<Texture>(page)), loop);
         figure->addMc(clip);
     }
     std::string heardIn(int count) {
@@ -127,8 +128,12 @@ TEST_F(Figures, AMediatorMakesTheFigureOfARecordAndPlaysWhatItSays) {
             }
             return made;
         }
-        void onCartoonChanged() override { view->cartoonTarget()->playCartoon(view->getBaseCartoonVo()->cartoonName()); }
-        void onPlayLastFrame(const std::string& clip) override { here->raise(CartoonPlayOverEvent::DIE, *view->getBaseCartoonVo()); (void)clip; }
+        void onCartoonChanged() override {
+            view->cartoonTarget()->playCartoon(view->getBaseCartoonVo()->cartoonName());
+        }
+        void onPlayLastFrame(const std::string&) override {
+            here->raise(CartoonPlayOverEvent::DIE, *view->getBaseCartoonVo());
+        }
     };
     root->mediate<Handler>();
     const auto ear = make<Ear>();
@@ -156,9 +161,11 @@ TEST(BattleCartoonUtil, LooksWhereTheOtherOneIs) {
     const struct {
         Point to;
         CartoonDirectConst way;
-    } cases[] = {{{1, -1}, RIGHT_UP}, {{-1, -1}, LEFT_UP}, {{-1, 1}, LEFT_DOWN}, {{1, 1}, RIGHT_DOWN},
-                 {{0, -1}, LEFT_UP}, {{-1, 0}, LEFT_DOWN}, {{0, 1}, RIGHT_DOWN}, {{1, 0}, RIGHT_DOWN}, {{0, 0}, RIGHT_DOWN}};
-    for (const auto& [to, way] : cases) EXPECT_EQ(BattleCartoonUtil::getDirectByPoint({}, to), way) << to.x << "," << to.y;
+    } cases[] = {{{1, -1}, RIGHT_UP},  {{-1, -1}, LEFT_UP},  {{-1, 1}, LEFT_DOWN},
+                 {{1, 1}, RIGHT_DOWN}, {{0, -1}, LEFT_UP},   {{-1, 0}, LEFT_DOWN},
+                 {{0, 1}, RIGHT_DOWN}, {{1, 0}, RIGHT_DOWN}, {{0, 0}, RIGHT_DOWN}};
+    for (const auto& [to, way] : cases)
+        EXPECT_EQ(BattleCartoonUtil::getDirectByPoint({}, to), way) << to.x << "," << to.y;
 }
 
 } // namespace zenka::battle

@@ -11,7 +11,9 @@ struct Rock : BaseVo {
 
 template <int> struct Quarry : BaseModel {   // several kinds of the same
     static inline std::string heard;
-    void registerVo(BaseVo& vo) override { heard += "new" + std::to_string(vo.voId()) + (dynamic_cast<Rock*>(&vo) ? " " : "? "); }
+    void registerVo(BaseVo& vo) override {
+        heard += "new" + std::to_string(vo.voId()) + (dynamic_cast<Rock*>(&vo) ? " " : "? ");
+    }
     void reset() override { heard += "reset "; }
 };
 
@@ -85,7 +87,8 @@ TEST_F(Records, TheEndOfABattleReachesAllOnce) {
     const auto avalanche = make<Avalanche>();
     const auto first = make<Rock>(), second = make<Rock>(), third = make<Rock>();
     avalanche->start(first, third);
-    for (const auto& rock : {first, second, third}) ear->hear(rock, BaseEvent::VOISRELEASE, rock == first ? "first" : rock == third ? "third" : "second");
+    for (const auto& rock : {first, second, third})
+        ear->hear(rock, BaseEvent::VOISRELEASE, rock == first ? "first" : rock == third ? "third" : "second");
     LogicManager::close();
     EXPECT_EQ(ear->heard, "third first second");
 }

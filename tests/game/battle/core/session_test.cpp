@@ -47,7 +47,8 @@ public:
         return found == towers.end() ? nullptr : found->second.get();
     }
     void creatTower(int point, int type, BattleHeroDataVo* hero, int level) override {
-        log += std::to_string(type) + "@" + std::to_string(point) + (level > 1 ? "lv" + std::to_string(level) : "") + " ";
+        log +=
+            std::to_string(type) + "@" + std::to_string(point) + (level > 1 ? "lv" + std::to_string(level) : "") + " ";
         towers[point] = hero;
         hero->setIsUsed(true);
     }
@@ -56,7 +57,9 @@ public:
         towers[point]->setIsUsed(false);
         towers.erase(point);
     }
-    void setLeftTime(int point, int time) override { log += "wait" + std::to_string(point) + ":" + std::to_string(time) + " "; }
+    void setLeftTime(int point, int time) override {
+        log += "wait" + std::to_string(point) + ":" + std::to_string(time) + " ";
+    }
     void removeAllState() override {}
 
 private:
@@ -78,8 +81,11 @@ protected:
         write("map7.csv", "waveId,mapID,monsterNum\r1,7,1\r2,7,1\r3,7,1\r");
         writePicture(folder + "image/fight/fightMap/map7.jpg", {1, 1, {0, 0, 0, 255}});
         add([&] {
-            BattleMapConfigData::addBattleMapConfigData({{"configId", 7}, {"waveDataConfigName", "map7"}, {"backgroundPicName", "map7"},
-                                                         {"mapDataConfigName", "null"}, {"hpMax", 20}});
+            BattleMapConfigData::addBattleMapConfigData({{"configId", 7},
+                                                         {"waveDataConfigName", "map7"},
+                                                         {"backgroundPicName", "map7"},
+                                                         {"mapDataConfigName", "null"},
+                                                         {"hpMax", 20}});
             for (const auto& [id, hero] : store->heroInfoDic) hero->rightfruits = "1001,1003";
             importBattleTables();
         });
@@ -158,7 +164,8 @@ protected:
     void begin(const std::string& reply) {
         enter();
         ear->hear(root->everywhere, UserDataEvent::IMPORTUSERDATA, "hud");
-        server->reply(shell->data->isEndless ? RemoteList::ENDLESSBATTLEFIELD_GETDATA : RemoteList::BATTLEFIELD_GETDATA, reply);
+        server->reply(shell->data->isEndless ? RemoteList::ENDLESSBATTLEFIELD_GETDATA : RemoteList::BATTLEFIELD_GETDATA,
+                      reply);
         ASSERT_TRUE(until([this] { return !ear->heard.empty(); }));
         ear->heard.clear();
     }
@@ -309,7 +316,8 @@ TEST_F(Battle, AnEndlessBattleGoesOnWithOtherMonsters) {
 }
 
 TEST_F(Battle, ATowerDraggedOntoAnotherChangesPlacesWithIt) {
-    begin(R"({"waveId": 1, "pointData": [{"towerId": 1, "type": 1001, "userHeroId": 11}, {"towerId": 2, "type": 1003, "userHeroId": 21}]})");
+    begin(R"({"waveId": 1, "pointData": [{"towerId": 1, "type": 1001, "userHeroId": 11},
+                                         {"towerId": 2, "type": 1003, "userHeroId": 21}]})");
     did();
     BattleHeroDataVo* const lead = session().userDataVo()->selectTowerVector[0]->battleHeroDataVo;
     session().needCreatTower(2, 1003, lead, "", 1);

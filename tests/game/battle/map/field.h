@@ -2,6 +2,7 @@
 // The server never answers, and towers stand only where a test puts them.
 #pragma once
 
+#include "game/battle/core/selecttowerdata.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/core/waveunitconfigdata.h"
 #include "game/battle/core/wiring.h"

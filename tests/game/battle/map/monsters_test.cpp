@@ -29,7 +29,7 @@ protected:
     }
     void give(MonsterVo& monster, BuffVO& buff) { model<MonsterDataModel>().addState(*monster.monsterDataVo, buff); }
 
-    const Ref<MonsterInfoVo> row = make<MonsterInfoVo>();
+    Ref<MonsterInfoVo> row = make<MonsterInfoVo>();
     std::vector<Ref<BuffVO>> buffs;
 };
 
