@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/battle/core/selecttowerdata.h"
+#include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/core/waveunitconfigdata.h"
 #include "game/battle/core/wiring.h"
@@ -17,12 +18,18 @@
 #include "game/campaign/handbookmodel.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
+#include "game/common/timemanager.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
 #include "game/resources/resourcefacade.h"
 #include "game/spending/itemconusmermodel.h"
+#include "game/ui/alertmodule.h"
 #include "runtime/files/file.h"
-#include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/tables.h"
 
 #include <chrono>
 #include <filesystem>
@@ -49,11 +56,24 @@ private:
     void reset() override { heroes.clear(); }
 };
 
-class Field : protected FullTables, public UiScene {
+struct BattleTables : protected FullTables {
+    BattleTables() { importBattleTables(); }
+};
+
+class NoServer : public Model, public IRemote {
+public:
+    void load(std::string_view, Value, Callback<const Value&>, const CallOptions&) override {}
+};
+
+class Field : protected BattleTables, public UiScene {
 protected:
     static constexpr int MAP = 7, BASE = 5;   // the first stage; what its base can take
 
-    Field() {
+    // Others than the session and the map join by themselves.
+    explicit Field(std::vector<void (*)(Wiring&)> others = {[](Wiring& battle) {
+                       battle.model<NoTowers>(Turn::TowerModel);
+                       battle.answers<ITowers, NoTowers>();
+                   }}) {
         std::filesystem::create_directories(folder);
         context->map<TimeManager>();
         context->map<UserModel>();
@@ -65,14 +85,13 @@ protected:
         context->map<HuntingGroundModel>();
         context->map<HandBookModel>();
         context->map<GuiderModel>();
-        context->map<IRemote, ScriptedServer>();
+        context->map<IRemote, NoServer>();
 
-        joins = std::exchange(ZenkaBattle::joins, {joinCore, joinMap, [](Wiring& battle) {
-            battle.model<NoTowers>(Turn::TowerModel);
-            battle.answers<ITowers, NoTowers>();
-            current = battle.context;
-        }});
+        others.insert(others.begin(), {joinCore, joinMap, [](Wiring& battle) { current = battle.context; }});
+        joins = std::exchange(ZenkaBattle::joins, others);
+        AlertModule::getInstance()->initStage(root);
         game->addChildAt(field, 0);
+        drawMonsters();
     }
     void TearDown() override {
         field->dispose();
@@ -80,8 +99,7 @@ protected:
         ZenkaBattle::joins = joins;
         context->dispose();
         context = nullptr;
-        for (const char* name : {"road", "picture"})
-            if (auto* const record = ResourceMap::getInstance()->getResourceVO(name)) ResourcePool::getInstance()->unload({record});
+        WaveUnitConfigData::waveUnitConfigDataMap() = {};
         std::filesystem::remove_all(folder);
         UiScene::TearDown();
     }
@@ -89,22 +107,26 @@ protected:
     template <class M> static M& model() { return *current->get<M>(); }
 
     // The player stands before the first wave of this map.
-    void enter(int map = MAP, unsigned seed = 1) {
+    void enter(int map = MAP) {
         const auto row = BattleMapConfigData::getBattleMapConfigDataByConfigId(map);
         load(row->mapDataConfigName, ResourceType::TXT, *readFile(ASSETS "/maps/" + row->mapDataConfigName + ".xml"));
         load(row->backgroundPicName, ResourceType::IMG, packJpeg(Pixels{760, 600, std::vector<std::uint8_t>(760 * 600 * 4, 90)}, 50));
         WaveUnitConfigData::importCSVString(map, *readFile(ASSETS "/waves/" + row->waveDataConfigName + ".csv"));
-        model<Chance>().seed(seed);
+        model<Chance>().seed(1);
 
         const auto session = make<UserDataVo>();
         session->setLevelId(map);
         session->lastWaveId = WaveUnitConfigData::getLastWaveID(map);
         session->setWaveId(1);
+        session->hpMax = BASE;
         session->setHp(BASE);
         model<UserDataModel>().setUserDataVo(session);
         model<GameMapModel>().enterToMap(map);
     }
-    void prepare(int wave) { model<BattleMonsterUnitDataModel>().creatWaveByLevelIdAndWaveIdCopy(session().levelId(), wave); }
+    void prepare(int wave) {
+        drawMonsters();   // they are freed after each wave
+        model<BattleMonsterUnitDataModel>().creatWaveByLevelIdAndWaveIdCopy(session().levelId(), wave);
+    }
 
     void frames(int count = 1) {
         for (; count > 0; --count) game->clock->turn(Clock::STEP);
@@ -130,6 +152,18 @@ protected:
     Ref<Ear> ear = make<Ear>();
 
 private:
+    // Their pictures are their sizes alone.
+    static void drawMonsters() {
+        for (const auto& [id, monster] : MonsterConfigData::monsterConfigDataMap()) {
+            const std::string atlas = "MonsterCartoon_" + monster->linkName;
+            std::string list;
+            for (const char* clip : {"_Move_Left", "_Move_Up", "_Move_Down", "_Cast_Down", "_Die"})
+                for (const char* frame : {"0", "1", "2", "3", "4", "5"})
+                    list += "<SubTexture name='" + atlas + clip + frame + "' x='0' y='0' width='250' height='250'/>";
+            TextureManager::getInstance()->cacheTextureByNameAndAltas(
+                atlas, make<Atlas>("<TextureAtlas>" + list + "</TextureAtlas>", [](int) { return make<Page>(250, 250); }));
+        }
+    }
     void load(const std::string& name, const char* type, const std::string& content) {
         ASSERT_TRUE(replaceFile(folder + name, content));
         ResourceVO* const record = ResourceMap::getInstance()->addResourceVO(name, type, folder + name);

@@ -73,7 +73,7 @@ TEST_F(Maps, WhoStandsLowerIsDrawnOverTheOthers) {
     row->base_id = 1, row->life = 9;
     auto& roads = model<MapRoadPointModel>();
     std::vector<MapMonsterVo*> all;
-    for (const int begin : {3, 1, 2})   // y: 471, 134, 50
+    for (const int begin : {12, 1, 2})   // y: 295, 134, 50
         all.push_back(model<MonsterModel>().creatMonsterByMonsterConfigData(*row, *roads.getMapRoadPointVoByConfigId(begin))->mapMonsterVo);
     frames(24);
     std::vector<BaseVo*> drawn;

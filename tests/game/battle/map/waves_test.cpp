@@ -5,24 +5,18 @@ namespace zenka::battle {
 
 namespace {
 
-class Waves : public Field {
+class TheRoad : public Field {
 protected:
     void begin(int wave = 1) {
         prepare(wave);
         model<UserDataModel>().beginWave();
     }
     bool isOver() { return !model<UserDataModel>().isStart; }
-    // Gives the number of frames.
-    int untilOver() {
-        int frame = 0;
-        for (; !isOver() && frame < 20000; ++frame) frames();
-        return frame;
-    }
 };
 
 } // namespace
 
-TEST_F(Waves, MonstersComeWhenTheWaveSaysAndWalkItsRoadToTheBase) {
+TEST_F(TheRoad, MonstersComeWhenTheWaveSaysAndWalkItsRoadToTheBase) {
     enter();
     begin();
     const auto& waves = model<BattleMonsterUnitDataModel>();
@@ -41,21 +35,19 @@ TEST_F(Waves, MonstersComeWhenTheWaveSaysAndWalkItsRoadToTheBase) {
     EXPECT_FALSE(waves.isStart());
 }
 
-TEST_F(Waves, WhoArrivesCostsTheBaseOneAndTheWaveEndsWhenNothingIsLeftOfIt) {
+TEST_F(TheRoad, WhoArrivesCostsTheBaseOneAndTheWaveEndsWhenNothingIsLeftOfIt) {
     enter();
     begin();
     ear->hear(current->everywhere, UserDataEvent::ALL_MONSTER_OUTED, "out");
-    while (session().hp() == BASE) frames();
-    EXPECT_EQ(session().hp(), BASE - 1);
-    EXPECT_FALSE(isOver());
-    untilOver();
-    EXPECT_EQ(session().hp(), 0);
+    ear->hear(current->everywhere, UserDataEvent::FAILINWAVE, "lost");
+    ear->hear(&session(), UserDataEvent::CHANGED_HP, "-1");
+    while (!isOver()) frames();
+    EXPECT_EQ(ear->heard, "out -1 -1 -1 -1 -1 lost -1");   // the last one: the base is whole again
     frames();
     EXPECT_TRUE(monsters().empty());
-    EXPECT_EQ(ear->heard, "out");
 }
 
-TEST_F(Waves, AWaveIsOverWhenItsLastMonsterHasPlayedItsDeath) {
+TEST_F(TheRoad, AWaveIsOverWhenItsLastMonsterHasPlayedItsDeath) {
     enter();
     begin();
     int killed = 0;
@@ -73,9 +65,10 @@ TEST_F(Waves, AWaveIsOverWhenItsLastMonsterHasPlayedItsDeath) {
     EXPECT_TRUE(isOver());
 }
 
-TEST_F(Waves, TheSameSeedGivesTheSameBattle) {
+TEST_F(TheRoad, TheSameSeedGivesTheSameBattle) {
+    enter();
     const auto fight = [this](unsigned seed) {
-        enter(MAP, seed);
+        model<Chance>().seed(seed);
         begin(3);
         std::string course;
         for (int i = 0; i < 20; ++i) {
@@ -92,7 +85,7 @@ TEST_F(Waves, TheSameSeedGivesTheSameBattle) {
     EXPECT_NE(fight(6), first);
 }
 
-TEST_F(Waves, ALostWaveComesAgainAsItWas) {
+TEST_F(TheRoad, ALostWaveComesAgainAsItWas) {
     enter();
     begin();
     const auto due = [] {
