@@ -33,6 +33,7 @@ void GameMapMediator::mapVoListener() {
     listen(view->getMapVo(), GameMapEvent::CHANGED_EXCURSIONPOINT, &GameMapMediator::onExcursion);
     listen(ScreenDriver::getInstance(), ScreenDriver::SCREEN_RESIZE, &GameMapMediator::fit, {.priority = 999});
     listen(view, Touch::EVENT, &GameMapMediator::onTouch);
+    listen(view->layer_background, Touch::EVENT, &GameMapMediator::onGroundTouch);
 
     listen(everywhere, GameMapEvent::ADDMONSTER, &GameMapMediator::addMonster);
     listen(here, GameMapEvent::ADDTOWER, &GameMapMediator::addTower);
@@ -90,7 +91,10 @@ void GameMapMediator::addTower(MapTowerVo& tower) {
 }
 
 void GameMapMediator::onTowerReady(MapTowerVo* tower) {
-    if (!tower->disposed() && views->tower) addCommandTarget(views->tower(*tower));
+    if (tower->disposed() || !views->tower) return;
+    const Ref<MapTargetView> unit = views->tower(*tower);
+    addCommandTarget(unit);
+    listen(unit, Touch::EVENT, &GameMapMediator::onTowerTouch);   // before the map hears of it
 }
 
 void GameMapMediator::addBullet(MapBulletVo& bullet) {
@@ -148,15 +152,7 @@ void GameMapMediator::onExcursion() {
     view->moveTo(corner.x, corner.y);
 }
 
-void GameMapMediator::onTouch(const Touch& touch, const Event& event) {
-    const auto& source = static_cast<const Display&>(event.source);
-    if (touch.phase == Touch::Phase::BEGAN) {
-        touched_ = nullptr;
-        for (const auto& unit : mapTargetVector_)
-            if (source.isWithin(unit)) touched_ = dynamic_cast<MapTowerVo*>(unit->getMapTargetVo());
-    }
-    if (touched_) onTowerTouch(touch);
-    else if (touch.phase == Touch::Phase::ENDED && source.isWithin(view->layer_background)) select(nullptr);
+void GameMapMediator::onTouch(const Touch& touch) {
     if (painting_) paint(touch);
     if (!isBigEffectLockMap_) drag(touch);
 }

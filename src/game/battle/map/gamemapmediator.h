@@ -38,7 +38,7 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     // The map
     void fit();
     void onExcursion();
-    void onTouch(const Touch& touch, const Event& event);
+    void onTouch(const Touch& touch);
     void drag(const Touch& touch);
     void addMarkers();
     void addMarker(const char* clip, const MapRoadPointVo& point, Point pivot, float toEdge);
@@ -47,8 +47,9 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     void onData();
 
     // Towers
-    void onTowerTouch(const Touch& touch);
-    void startMove();
+    void onTowerTouch(const Touch& touch, const Event& event);
+    void onGroundTouch(const Touch& touch);
+    void startMove(const MapTowerVo& tower);
     void select(MapTowerVo* tower);   // none: no tower is selected any more
     void showOpenPoints();
     void hideOpenPoints();
@@ -73,7 +74,7 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     std::vector<Ref<MapTargetView>> mapTargetVector_;   // units, by depth
     std::vector<Ref<Display>> markers_;             // where monsters come from and go to
 
-    Ref<MapTowerVo> touched_, selected_;
+    Ref<MapTowerVo> selected_;
     bool ifTowerTouchMoved_ = false;
     Ref<Display> towerFunctionBar_;                 // the selected tower's menu
     Ref<Display> mapPointSprite_;                   // the free build points

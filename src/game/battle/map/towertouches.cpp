@@ -7,7 +7,13 @@
 
 namespace zenka::battle {
 
-void GameMapMediator::onTowerTouch(const Touch& touch) {
+void GameMapMediator::onGroundTouch(const Touch& touch) {
+    if (touch.phase == Touch::Phase::ENDED) select(nullptr);
+}
+
+void GameMapMediator::onTowerTouch(const Touch& touch, const Event& event) {
+    auto* const tower = static_cast<MapTowerVo*>(static_cast<MapTargetView&>(event.source).getMapTargetVo());
+    if (!tower) return;   // it was sold under the finger
     constexpr float TAP = 10;   // units that a finger may slip
     const Point from = touch.stage->pointIn(view->parent(), touch.start), to = touch.in(view->parent());
     const float way = std::hypot(to.x - from.x, to.y - from.y);
@@ -17,18 +23,18 @@ void GameMapMediator::onTowerTouch(const Touch& touch) {
         ifTowerTouchMoved_ = false;
         return;
     case Touch::Phase::MOVED:
-        if (!userDataModel->isStart && !ifTowerTouchMoved_ && way > TAP) startMove();
+        if (!userDataModel->isStart && !ifTowerTouchMoved_ && way > TAP) startMove(*tower);
         return;
     case Touch::Phase::ENDED:
-        if (!touch.lost && !ifTowerTouchMoved_ && way < TAP && !touched_->disposed()) select(touched_);
+        if (!touch.lost && !ifTowerTouchMoved_ && way < TAP) select(tower);
         return;
     default: return;
     }
 }
 
-void GameMapMediator::startMove() {
+void GameMapMediator::startMove(const MapTowerVo& tower) {
     ifTowerTouchMoved_ = true;
-    MapBuildPointVo* const from = touched_->buildPointVo;
+    MapBuildPointVo* const from = tower.buildPointVo;
     if (!from || !views->ghostTower) return;
     const BattleHeroDataVo* const hero = towerModel->heroOn(from->configId);
     const auto& entries = userDataModel->userDataVo()->selectTowerVector;

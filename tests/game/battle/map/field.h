@@ -91,6 +91,7 @@ protected:
         joins = std::exchange(ZenkaBattle::joins, others);
         AlertModule::getInstance()->initStage(root);
         game->addChildAt(field, 0);
+        frames();   // the battle reads its tables
         drawMonsters();
     }
     void TearDown() override {
@@ -110,7 +111,7 @@ protected:
     void enter(int map = MAP) {
         const auto row = BattleMapConfigData::getBattleMapConfigDataByConfigId(map);
         load(row->mapDataConfigName, ResourceType::TXT, *readFile(ASSETS "/maps/" + row->mapDataConfigName + ".xml"));
-        load(row->backgroundPicName, ResourceType::IMG, packJpeg(Pixels{760, 600, std::vector<std::uint8_t>(760 * 600 * 4, 90)}, 50));
+        load(row->backgroundPicName, ResourceType::IMG, background);
         WaveUnitConfigData::importCSVString(map, *readFile(ASSETS "/waves/" + row->waveDataConfigName + ".csv"));
         model<Chance>().seed(1);
 
@@ -146,6 +147,7 @@ protected:
     }
 
     static inline Context* current = nullptr;
+    std::string background = packJpeg(Pixels{760, 600, std::vector<std::uint8_t>(760 * 600 * 4, 90)}, 50);
     const std::string folder = testing::TempDir() + "field" + std::to_string(getpid()) + "/";
     Ref<Context> context = make<Context>(game.get());
     Ref<ZenkaBattle> field = make<ZenkaBattle>();

@@ -103,4 +103,19 @@ TEST_F(TheRoad, ALostWaveComesAgainAsItWas) {
     EXPECT_EQ(due(), first);
 }
 
+// A row without a begin point takes one of the map's; a monster that has no row does not come, and holds up nobody.
+TEST_F(TheRoad, OddRowsOfAWaveDoNotHoldItUp) {
+    enter();
+    WaveUnitConfigData::importCSVString(MAP, "waveId,mapID,monsterNum,beginFrame,spaceFrameMin,spaceFrameMax,hpParameter,"
+                                             "monsterIdStr,beginPointIdStr\r1,7,2,0,0,0,1,1,-1\r1,7,1,5,0,0,1,99999,1\r"
+                                             "1,7,1,9,0,0,1,1,1\r2,8,1,1,0,0,1,1,1\r");
+    begin();
+    frames(1);
+    EXPECT_EQ(monsters().size(), 2u);
+    frames(8);
+    EXPECT_EQ(monsters().size(), 3u);
+    EXPECT_THROW(prepare(2), std::runtime_error);   // it belongs to another map
+    expectedTrace = {"a monster of the wave has no row, or no road point to begin at"};
+}
+
 } // namespace zenka::battle
