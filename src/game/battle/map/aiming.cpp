@@ -69,6 +69,7 @@ void GameMapMediator::stopPainting() {
 
 void GameMapMediator::paint(const Touch& touch) {
     Clock* const clock = view->stage()->clock;
+    const Ref<UserSkillVO> skill = painting_;
     if (touch.phase == Touch::Phase::BEGAN) {
         if (isStartFirst_) return;
         isStartFirst_ = true;
@@ -82,9 +83,9 @@ void GameMapMediator::paint(const Touch& touch) {
     preTime_ = clock->now();
 
     const auto target = make<BigEffectTargetVO>();
-    target->bigeffectVO = painting_;
+    target->bigeffectVO = skill;
     target->targetPoint = touch.in(view);
-    everywhere->raise(BattleMainUIEvent::BALLET_BIG, *painting_, target.get());
+    everywhere->raise(BattleMainUIEvent::BALLET_BIG, *skill, target.get());
 }
 
 void GameMapMediator::onPainted() {

@@ -18,7 +18,10 @@ namespace {
 
 constexpr int FPS = ZenkaTextureManager::FPS;
 constexpr const char* ATLAS = "ui_fight_gpu";
-enum BackFrame { READY, CHOSEN, RESTING };
+enum BackFrame { LOCKED, CHOSEN, FREE };
+
+// Of the row's panel; the buttons stand on it.
+constexpr float ABOVE_THE_EDGE = 57, BELOW_THE_EDGE = 133;
 
 Ref<Image> pictureOf(const char* name) { return ZenkaTextureManager::getInstance()->getImageByName(ATLAS, name); }
 Ref<FrameClip> clipOf(const char* name) { return ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, name, false); }
@@ -35,7 +38,7 @@ template <class Picture> Picture* BigEffectButtonCell::part(const Ref<Picture>& 
 
 BigEffectButtonCell::BigEffectButtonCell(int index, bool isActive) : index(index), isActive(isActive), tap_(this, taps::NEVER_LEFT) {
     back_ = part(clipOf("bigeffectEnabledStatusBack"));
-    if (back_) back_->setFrame(isActive ? READY : RESTING);
+    if (back_) back_->setFrame(isActive ? LOCKED : FREE);
     const float width = this->width(), height = this->height();
     icon_ = part(make<MiniLoader>(), {8, 8});
     part(pictureOf("boliImage"));
@@ -129,7 +132,7 @@ void BigEffectButtonCell::showCDOKEffect() {
 void BigEffectButtonCell::onEffectOver() { ready_->setVisible(false); }
 
 void BigEffectButtonCell::mark(bool chosen) {
-    if (back_) back_->setFrame(chosen ? CHOSEN : RESTING);
+    if (back_) back_->setFrame(chosen ? CHOSEN : FREE);
     if (border_) border_->setVisible(chosen);
 }
 
@@ -272,7 +275,7 @@ void BigEffectButtonList::showAll() {
     if (!isHasBIgEffect() || !stage()) return;
     isHide_ = false;
     for (std::size_t i = 0; i < cells_->children().size(); ++i) cell(i)->fillAllCD();
-    slideTo(mapHeight_ - 30);
+    slideTo(mapHeight_ - ABOVE_THE_EDGE);
     stage()->clock->after(1, bind(&BigEffectButtonList::clearAllCD));
     listen(stage(), Input::KEY, &BigEffectButtonList::onKey);
 }
@@ -281,12 +284,12 @@ void BigEffectButtonList::hideAll() {
     if (isHide_ || !isHasBIgEffect() || !stage()) return;
     isHide_ = true;
     unlisten(stage(), Input::KEY, &BigEffectButtonList::onKey);
-    slideTo(mapHeight_ + 183);
+    slideTo(mapHeight_ + BELOW_THE_EDGE);
 }
 
 void BigEffectButtonList::reSize(float stageHeight) {
     mapHeight_ = stageHeight;
-    slideTo(isHide_ ? stageHeight + 133 : stageHeight - 87);
+    slideTo(isHide_ ? stageHeight + BELOW_THE_EDGE : stageHeight - ABOVE_THE_EDGE);
 }
 
 void BigEffectButtonList::slideTo(float y) {

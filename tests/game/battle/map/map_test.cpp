@@ -52,6 +52,21 @@ TEST_F(Maps, ARoadInACircleEndsAllTheSame) {
     EXPECT_EQ(monster->pathList.size(), 25u);
 }
 
+TEST_F(Maps, ATapMeetsWhoStandsInFrontAndNobodyAtTheEdgeOfHisCircle) {
+    map().setMapScale(2);
+    map().follow({10, 0});
+    const auto tower = make<MapTowerVo>();    // a circle of 40, 30 above its foot
+    const auto monster = make<MapMonsterVo>();
+    tower->coordinateXY(300, 300);
+    monster->coordinateXY(300, 290);
+    const auto met = [&](Point tap) { return model<MapTargetModel>().getClickTarget(tap); };
+    EXPECT_EQ(met({610, 565}), tower.get());
+    EXPECT_EQ(met({610, 590}), monster.get());
+    EXPECT_EQ(met({650, 540}), nullptr);
+    tower->dispose();
+    EXPECT_EQ(met({610, 565}), monster.get());
+}
+
 // 760 x 600 on 960 x 640
 TEST_F(Maps, TheMapCoversTheScreenAndIsDraggedWithinItsEdges) {
     const float scale = 960.f / 760, hidden = 600 * scale - 640;

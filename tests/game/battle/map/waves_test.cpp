@@ -1,5 +1,8 @@
 // A wave of a real map, from its first monster to its end.
+#include "game/battle/map/monstercartoonmediator.h"
 #include "tests/game/battle/map/field.h"
+
+#include <set>
 
 namespace zenka::battle {
 
@@ -101,6 +104,23 @@ TEST_F(TheRoad, ALostWaveComesAgainAsItWas) {
     session().setHp(BASE);
     model<UserDataModel>().beginWave();
     EXPECT_EQ(due(), first);
+}
+
+TEST_F(TheRoad, EveryMapLeadsItsMonstersToTheBase) {
+    ear->hear(current->here, MapMoveTargetOnRoadEvent::ARRIVETOENDPOINT, "x");
+    std::set<std::string> files;
+    for (const auto& [id, row] : BattleMapConfigData::battleMapConfigDataMap()) {
+        if (!files.insert(row->mapDataConfigName).second) continue;
+        for (const auto& view : std::vector(current->get<BattleMainAppView>()->children()))
+            if (dynamic_cast<GameMapView*>(view.get())) view->dispose();   // of the map before
+        enter(id.number());
+        session().setHp(1000);
+        begin();
+        const auto coming = std::ssize(model<BattleMonsterUnitDataModel>().battleMonsterUnitDataVoVector());
+        for (int frame = 0; !isOver() && frame < 20000; ++frame) frames();
+        EXPECT_EQ(std::ranges::count(std::exchange(ear->heard, {}), 'x'), coming) << row->mapDataConfigName;
+    }
+    EXPECT_GT(files.size(), 30u);
 }
 
 // A row without a begin point takes one of the map's; a monster that has no row does not come, and holds up nobody.

@@ -9,6 +9,7 @@
 #include "game/common/zenkaconfig.h"
 #include "game/spending/jsandas.h"
 #include "tests/game/battle/towers/guard.h"
+#include "tests/support/screen.h"
 
 namespace zenka::battle {
 
@@ -16,12 +17,16 @@ namespace {
 
 class Skills : public Guard {
 protected:
-    Skills() : Guard({[](Wiring& battle) { battle.context->map<HudParts>(); }, joinTowers, joinSkills}) {
-        for (const auto& file : std::filesystem::directory_iterator(std::string(PICTURES) + "battle/common/nirvana"))
-            if (file.path().extension() == ".xml") show("common_" + file.path().stem().string(), "common/nirvana/" + file.path().stem().string(), SIZES);
-        for (const char* atlas : {"Nirvana_1", "Nirvana_2"}) show(std::string("common_") + atlas, std::string("common/") + atlas, SIZES);
+    explicit Skills(Pictures pictures = SIZES)
+        : Guard({[](Wiring& battle) { battle.context->map<HudParts>(); }, joinTowers, joinSkills}, pictures) {
+        for (const char* folder : {"common/", "common/nirvana/"})
+            for (const auto& file : std::filesystem::directory_iterator(std::string(PICTURES) + "battle/" + folder)) {
+                const std::string name = file.path().stem().string();
+                if (file.path().extension() == ".xml") show("common_" + name, folder + name, pictures);
+            }
         context->map<JsAndAs>();
         ZenkaConfig::getInstance()->resourcePath = folder;
+        std::filesystem::create_directory_symlink(PICTURES, folder + "image");   // where single pictures are looked for
         enter();
     }
 
@@ -46,7 +51,15 @@ protected:
         target->targetPoint = points.back();
         return dropsAt(*skill(id), *target, model<Chance>());
     }
+    BigEffectButtonList* addButtons() {
+        return static_cast<BattleMainAppView&>(*field->children()[0]).uiAppView->addChild(make<BigEffectButtonList>());
+    }
     GameMapView& scene() { return static_cast<GameMapView&>(*field->children()[0]->children()[0]); }
+};
+
+class SkillPictures : public Skills {
+protected:
+    SkillPictures() : Skills(DRAWN) {}
 };
 
 } // namespace
@@ -136,13 +149,10 @@ TEST_F(Skills, AreAimedWithTheFinger) {
 }
 
 TEST_F(Skills, AButtonCoolsDownAfterItsSkillWasCast) {
-    Display* const hud = static_cast<BattleMainAppView&>(*field->children()[0]).uiAppView;
-    BigEffectButtonList* const row = hud->addChild(make<BigEffectButtonList>());
+    BigEffectButtonList* const row = addButtons();
     row->addBigEffect(0, true);
     row->addBigEffect(1, true);
     const auto one = skill(27);
-    std::filesystem::create_directories(folder + "image/img/skill");
-    writePicture(folder + "image/img/" + one->heroSkillInfo->skill_icon, {1, 1, {0, 0, 0, 255}});
     level(27).cd_time = 2;
     row->reInitBigEffect(one);
     EXPECT_TRUE(row->CDIsOK(27));
@@ -154,8 +164,65 @@ TEST_F(Skills, AButtonCoolsDownAfterItsSkillWasCast) {
     EXPECT_FALSE(row->CDIsOK(28));
     row->showAll();
     EXPECT_FALSE(row->CDIsOK(27));
+    times->slow = true;   // the icon may take its time
     wait(1.1);
     EXPECT_TRUE(row->CDIsOK(27));
+}
+
+// Leaves pictures of all skills in the build folder; look at them after any change to how they play.
+TEST_F(SkillPictures, ShowThemAll) {
+    Screen screen;
+    ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
+        "ui_fight_gpu", atlasOf(std::string(PICTURES) + "battle/interface/ui_fight_gpu", DRAWN));
+    static_cast<Image&>(*scene().layer_background->children()[0]).setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
+    const auto save = [&](const std::string& name) {
+        glyphPages().nextFrame();
+        writePicture(std::string(PICTURES) + "battle-skills" + name + ".png", screen.renderer->read({&game->draw()}, 960, 640));
+    };
+    for (const int id : {9, 1, 45, 14, 2}) {
+        const auto hero = make<HeroVo>();
+        hero->setHeroId(id);
+        session().sendInHeroArr.push_back(hero);
+    }
+    BigEffectButtonList* const row = addButtons();
+    row->reSize(640);
+
+    const std::vector<int> all{3, 4, 5, 6, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 21, 22, 23, 25, 27, 28,
+                               31, 32, 33, 35, 36, 37, 39, 40, 41, 42, 45, 46, 47, 49, 50, 51, 52};
+    for (std::size_t first = 0; first < all.size(); first += 8) {
+        row->clearBigEffectCell();
+        for (std::size_t i = first; i < std::min(first + 8, all.size()); ++i) {
+            const auto one = skill(all[i]);
+            const int place = static_cast<int>(i - first);
+            one->skill_fieldNum = place + 1;
+            row->addBigEffect(place, true);
+            row->reInitBigEffect(one);
+            const auto strike = make<BigEffectVO>();
+            strike->configVO = one;
+            strike->targetPoint = {110.f + 175 * static_cast<float>(place % 4), place < 4 ? 220.f : 430.f};
+            strike->beginPoint = {strike->targetPoint.x - 60, strike->targetPoint.y};
+            current->here->raise(GameMapEvent::ADD_BIG_EFFECT, *strike);
+        }
+        row->showAll();
+        frames(22);
+        save(std::to_string(first / 8 + 1));
+        frames(250);
+    }
+
+    row->clearBigEffectCell();
+    for (int place = 0; place < 8; ++place) row->addBigEffect(place, true);
+    int place = 0;
+    for (const int id : {32, 19, 5, 6, 20, 27}) {
+        const auto one = skill(id);
+        one->skill_fieldNum = ++place;
+        row->reInitBigEffect(one);
+    }
+    while (answers->awaited()) turn(0);   // their icons
+    row->useCD(19);
+    row->useCD(6);
+    row->showUseTip(20);
+    frames(30);
+    save("-buttons");
 }
 
 } // namespace zenka::battle

@@ -58,13 +58,13 @@ TEST_F(FightPictures, LookLikeABattle) {
     const std::string file = std::string(PICTURES) + "battle/interface/ui_fight_gpu";
     ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas("ui_fight_gpu", atlasOf(file, DRAWN));
     enter();
-    begin(2);
+    begin(1);
     showMonsters();
     auto& scene = static_cast<GameMapView&>(*static_cast<Display&>(*field->children()[0]).children()[0]);
     static_cast<Image&>(*scene.layer_background->children()[0]).setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
     model<MapTowerModel>().mapTowerVoArr().front()->setShowRange(true);
     for (int i = 1; i <= 6; ++i) {
-        frames(95);
+        frames(83);
         save("towers" + std::to_string(i));
     }
 }
