@@ -25,7 +25,7 @@ const Layout BattleMainUI::LAYOUT{"ui_fight_gpu", {
 namespace {
 // From the top of the hero bar to that of the build buttons
 constexpr float BUTTONS_OPEN = 30, BUTTONS_CLOSED = 60;
-constexpr float FROM_EDGE = 12;
+constexpr float FROM_EDGE = 12, BESIDE_THE_WAY = 66;
 }
 
 BattleMainUI::BattleMainUI() {
@@ -122,7 +122,8 @@ void BattleMainUI::resize(float width, float height) {
     const bool open = waveLayer->btn_build->visible();
     selectTowerBar->setBarWidth(width);
     selectTowerBar->moveTo(0, height - SelectTowerBar::HEIGHT);
-    waveLayer->moveTo(width - waveLayer->width() - FROM_EDGE, selectTowerBar->y() + (open ? BUTTONS_OPEN : BUTTONS_CLOSED));
+    waveLayer->moveTo(width - waveLayer->width() - (jinduBar->parent() ? BESIDE_THE_WAY : FROM_EDGE),
+                      selectTowerBar->y() + (open ? BUTTONS_OPEN : BUTTONS_CLOSED));
     beginFunctionBar->moveTo(width - beginFunctionBar->width(), height - beginFunctionBar->height());
     if (startTip_) placeStartTip();
 

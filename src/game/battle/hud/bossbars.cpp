@@ -21,7 +21,7 @@ const Layout LAYOUT{"ui_fight_gpu", {
     image("bossBarShadow", {}),
     stretched("barBack", {10, 0, 30, 20}, {86, 56, BAR}),
     stretched("bar1", {4, 0, 4, 14}, {89, 59, FILL}).as(&BossBloodComponentListCell::fill),
-    control<ItemIcon>({10, 2}).as(&BossBloodComponentListCell::icon),
+    control<ItemIcon>({14, 6, 70, 72}).as(&BossBloodComponentListCell::icon),
 }};
 
 } // namespace

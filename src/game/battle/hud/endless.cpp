@@ -20,9 +20,9 @@ constexpr const char* ATLAS = "ui_fight_endless_gpu";
 constexpr float WIDTH = 490, HEIGHT = 365;
 
 const Layout GUWU{ATLAS, {
-    label({0, -28, 290}, {.size = 24, .align = Align::CENTER}).as(&EndLessGuWu::quanshuxing),
-    button("btn_guwu1", {0, 10}).as(&EndLessGuWu::jinBiGuWu),
-    button("btn_guwu2", {148, 10}).as(&EndLessGuWu::yuanBaoGuWu),
+    label({0, -20, 202}, {.size = 24, .align = Align::CENTER, .outline = 1}).as(&EndLessGuWu::quanshuxing),
+    button("btn_guwu1", {0, 18, 99, 40}).as(&EndLessGuWu::jinBiGuWu),   // both fit beside the start bar
+    button("btn_guwu2", {103, 18, 99, 40}).as(&EndLessGuWu::yuanBaoGuWu),
 }};
 
 const Layout WAY{ATLAS, {

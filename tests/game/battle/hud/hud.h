@@ -41,6 +41,16 @@ private:
     std::map<int, Ref<BattleHeroDataVo>> heroes;
 };
 
+// The single pictures that the build has drawn, where the game looks for them.
+inline void showPictureFiles(const std::string& folder) {
+    const std::string place = folder + "image/img/";
+    std::filesystem::create_directories(place);
+    for (const char* drawn : {"img", "atlas/story"})
+        for (const auto& file : std::filesystem::directory_iterator(std::string(PICTURES) + drawn))
+            std::filesystem::create_symlink(file.path(), place + file.path().filename().string());
+    ZenkaConfig::getInstance()->resourcePath = folder;
+}
+
 // A row of big skills that writes down what it is told.
 class ToldBar : public BigEffectBar {
 public:
@@ -69,8 +79,7 @@ protected:
         context->map<JsAndAs>();
         cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "towerIcon_gpu", "fight_reels", "base_ui2_gpu", "base_ui3_gpu",
                     "icon_connection_1", "icon_connection_2", "icon_connection_3"}, SIZES);
-        std::filesystem::create_directory_symlink(PICTURES, folder + "image");
-        ZenkaConfig::getInstance()->resourcePath = folder;
+        showPictureFiles(folder);
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/battle.xml"));
         server = current->get<ScriptedServer>();
         user = context->get<UserModel>();
