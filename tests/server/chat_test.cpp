@@ -43,7 +43,12 @@ protected:
         ZenkaConfig::getInstance()->SOCKET_HOST = "127.0.0.1";
         ZenkaConfig::getInstance()->SOCKET_PORT = local->chatPort();
         for (const char* ticket : {"axin", "ayan", "aman"}) ids.push_back(enter(ticket)["UserInfo"]["userId"].asInt());
-        for (const int id : ids) lines.push_back(make<Line>(loop->game, id));
+        for (const int id : ids) {   // who talks to himself and hears it is signed in
+            lines.push_back(make<Line>(loop->game, id));
+            lines.back()->say({{"channel", PRIVATE}, {"message", "喂"}, {"duifangUserId", std::to_string(id)}});
+        }
+        EXPECT_TRUE(until([&] { return std::ranges::none_of(lines, [](auto& line) { return line->read.empty(); }); }));
+        for (const auto& line : lines) line->read.clear();
     }
     void TearDown() override {
         for (const auto& line : lines) line->dispose();

@@ -26,12 +26,19 @@
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/heroes/heroupdatepanel.h"
+#include "game/heroes/medalmodel.h"
+#include "game/heroes/newformationview.h"
+#include "game/heroes/skillview.h"
+#include "game/heroes/starlightmodel.h"
+#include "game/heroes/starmodel.h"
 #include "game/mail/mailview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -88,6 +95,10 @@ void ZenkaContext::mapModels() {
     map<BugabooModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
+    map<PubModel>();
+    map<MedalModel>();
+    map<StarlightModel>();
+    map<StarModel>();
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
@@ -102,6 +113,7 @@ void MainMContext::mapStartCommands() {
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
     start<FubenStartCommand>();
+    start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
@@ -115,6 +127,8 @@ void MainMContext::mapStartCommands() {
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
+    start<SkillStartCommand>();
+    start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
     start<INeedPowerInitCommand>();

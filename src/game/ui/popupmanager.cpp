@@ -49,13 +49,14 @@ void PopupManager::request(BasePopupPanel* panel, const TopPanelOptions& options
 }
 
 void PopupManager::showNext() {
+    // The next one looks after the touches itself; the others have to wait until the player closes it.
+    for (const Ref<BasePopupPanel>& waiting : queue_) program()->loop->input->unlockTouches(waiting);
     if (queue_.empty()) return;
     const Ref<BasePopupPanel> panel = queue_.front();
     queue_.pop_front();
     top_ = make<Shown>();
     top_->isTop = true;
     show(panel, top_, TOP_MASK);
-    program()->loop->input->unlockTouches(panel);
 }
 
 void PopupManager::open(BasePopupPanel* panel, const PanelOptions& options) {

@@ -147,13 +147,17 @@ TEST_F(Login, ARefusedPlayerStaysBeforeTheGate) {
 TEST_F(Login, TheGameRestsInTheBackground) {
     enterTown();
     const SoundManager* const sounds = SoundManager::getInstance();
+    wait(4);
+    ASSERT_TRUE(sounds->bgChannel());
+    const double place = sounds->bgChannel()->position();
+    EXPECT_GT(place, 3);
     loop->raise(Activity::DEACTIVATE);
     const double before = user().userLoginTime;
     EXPECT_FALSE(loop->game->running);
     wait(60);
     loop->raise(Activity::ACTIVATE);
     EXPECT_TRUE(loop->game->running);
-    EXPECT_TRUE(sounds->bgSoundEnable());
+    EXPECT_NEAR(sounds->bgChannel()->position(), place, 0.1) << "the music goes on where it was";
     EXPECT_GE(user().userLoginTime, before);
     wait(1);
     tap("addButton");
