@@ -4,12 +4,16 @@
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/common/zenkastage.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
 #include "game/resources/resourcefacade.h"
+#include "game/resources/zenkatexturemanager.h"
 #include "game/shell/zenkacontext.h"
 #include "game/ui/apps.h"
 #include "game/ui/screendriver.h"
 #include "runtime/device/program.h"
 #include "runtime/device/settings.h"
+#include "runtime/files/file.h"
 #include "runtime/files/json.h"
 #include "tests/support/gamefonts.h"
 #include "tests/support/server.h"
@@ -23,27 +27,31 @@ using namespace zenka;
 
 namespace {
 
+constexpr int HEROES = 60, ITEMS = 500;
+
+// The reply that the tests read, with more heroes and a full bag.
 std::string player() {
+    const Value reply = readJson(*readFile(ASSETS "/../tests/game/shell/login.json"));
     Value::List heroes, bag;
-    for (int i = 0; i < 60; ++i)
+    for (int i = 0; i < HEROES; ++i)
         heroes.push_back({{"id", 100 + i}, {"heroId", 1 + i % 40}, {"starLevel", i % 5}, {"exp", 100 + i}, {"level", 20 + i % 20},
                           {"fieldNum", i < 8 ? i + 1 : 0}, {"trainProperty", "20,30,40,50,60"}});
-    for (int i = 0; i < 500; ++i)
+    for (int i = 0; i < ITEMS; ++i)
         bag.push_back(i % 2 ? Value{{"userPackageId", 1000 + i}, {"itemId", 2110502}, {"itemType", 1}, {"itemCount", 1},
                                     {"userHeroId", i < 60 ? 100 + i : -1}, {"ps", {{"1002", ""}, {"1003", 2}}}}
-                            : Value{{"userPackageId", 1000 + i}, {"itemId", 1120006}, {"itemType", 4}, {"itemCount", i}, {"userHeroId", -1}});
-    return writeJson(Value{{"s", "0"}, {"zkToken", "1000"}, {"nowTime", 1'600'000'000'000.0},
-                           {"UserInfo", Value{{"userId", 7}, {"expLevel", 30}, {"vipName", "VIP3"}, {"guideStep", ""}}},
-                           {"HeroList", heroes}, {"UserPackageItemList", bag}});
+                            : Value{{"userPackageId", 1000 + i}, {"itemId", 1120000 + i}, {"itemType", 4}, {"itemCount", 1 + i}, {"userHeroId", -1}});
+    reply.set("HeroList", heroes);
+    reply.set("UserPackageItemList", bag);
+    return writeJson(reply);
 }
 
 class Arrival : public Object {
 public:
     explicit Arrival(Object* everywhere) { listen(everywhere, InitEvent::INIT_LOGIN_OK, &Arrival::come); }
-    bool isIn = false;
+    std::optional<std::chrono::steady_clock::time_point> in;   // all models are filled
 
 private:
-    void come() { isIn = true; }
+    void come() { in = std::chrono::steady_clock::now(); }
 };
 
 void fillingTheModels(benchmark::State& state) {
@@ -63,6 +71,9 @@ void fillingTheModels(benchmark::State& state) {
             ResourceLoadHelper::loadByName(name);
             while (!ResourceFacade::getData(name)) loop.answers->deliver(0.001), loop.turn();
         }
+        ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas("base_ui_gpu", make<Atlas>(
+            "<TextureAtlas><SubTexture name='RemoteLoadingMC0000' x='0' y='0' width='9' height='9'/></TextureAtlas>",
+            [](int) { return make<Page>(16, 16); }));
         ZenkaStage* const stage = loop.game->addChild(make<ZenkaStage>());
         stage->initScale();
         Core::setStage(stage);
@@ -73,13 +84,14 @@ void fillingTheModels(benchmark::State& state) {
         const auto context = make<ZenkaContext>(stage);
         const auto arrival = make<Arrival>(context->everywhere);
         double seconds = 0;
-        while (!arrival->isIn) {   // the call that hands the reply over is the one that counts
-            loop.turn();
+        while (!arrival->in) {   // a turn begins with what has arrived, so the last one counts
             const auto begin = std::chrono::steady_clock::now();
-            loop.answers->deliver();
-            seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+            loop.turn();
+            if (arrival->in) seconds = std::chrono::duration<double>(*arrival->in - begin).count();
         }
         state.SetIterationTime(seconds);
+        if (context->get<HeroModel>()->starArr().size() != HEROES || BackpackModel::getBagItemCount("1120498") != ITEMS - 1)
+            return state.SkipWithError("the models are not filled");
         context->dispose(), loop.game->dispose(), loop.overlay->dispose();
     }
     state.counters["KB"] = static_cast<double>(reply.size()) / 1024;

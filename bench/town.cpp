@@ -16,6 +16,7 @@
 #include <cstdio>
 #include <ctime>
 #include <fstream>
+#include <malloc.h>
 
 namespace zenka {
 namespace {
@@ -33,6 +34,7 @@ void readAtlas(const std::string& name) {
 constexpr const char* ATLASES[] = {"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_backImage_gpu", "base_backImage2_gpu"};
 
 void uploadAlone() {
+    mallopt(M_ARENA_MAX, 1), mallopt(M_MMAP_THRESHOLD, 256 * 1024);   // as the launcher does
     Screen screen;
     std::vector<Ref<Page>> kept;
     for (const char* name : ATLASES) {

@@ -15,7 +15,7 @@ namespace zenka::server {
 namespace {
 
 constexpr int ROUNDS = 100'000;       // of hashing a password
-constexpr std::size_t NAME_LENGTH = 32;   // in bytes
+constexpr std::size_t NAME_LENGTH = 48;   // in bytes: the form takes twelve letters
 
 constexpr int GOOD = 0, NO_SUCH_USER = 1, WRONG_PASSWORD = 2;         // of a login
 constexpr int TAKEN = 1, BAD_NAME = 2, WRONG_SIGNATURE = 4;           // of a registration

@@ -1,6 +1,7 @@
-// The heroes: what they wear, who stands where, and the pills.
+// The heroes: what they wear, who stands where, pills, stars, medals and big skills.
 #include "server/command.h"
 
+#include <algorithm>
 #include <array>
 
 namespace zenka::server {
@@ -79,11 +80,102 @@ Value heroDevourPill(Player& player, const Value& asked) {
     return {{"addHeroExp", {{"exp", hero["exp"]}, {"level", hero["level"]}}}};
 }
 
+// ---- Souls buy a hero, and his next stars
+
+constexpr int MOST_STARS = 5;
+
+// The souls of the form that he was recruited in, as many as this star costs.
+void paySouls(const Player& player, Value heroId, int star) {
+    const Value& price = row("s_hero_star", {{"hero_id", heroId}, {"star_level", star}});
+    while (row("s_hero_stage", {{"next_id", heroId}}).has()) heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
+    const Value& soul = row("s_recruit_hero", {{"hero_id", heroId}});
+    check(price.has() && soul.has(), IMPOSSIBLE);
+    player.take(soul["soul_id"], price["up_soul_count"].asInt());
+}
+
+Value heroUpStar(Player& player, const Value& asked) {
+    const Value hero = player.hero(asked["uHeroId"]);
+    const int star = hero["starLevel"].asInt();
+    check(star < MOST_STARS, CONDITION);
+    paySouls(player, hero["heroId"], star);
+    hero.set("starLevel", star + 1);
+    return Value::Map();
+}
+
+Value skillOf(const Value& heroId) {
+    return {{"skillId", row("s_hero", {{"hero_id", heroId}})["bigeffectId"]}, {"level", 1}, {"fieldNum", 0}};
+}
+
+Value recruitHero(Player& player, const Value& asked) {
+    const Value heroes = player.heroes();
+    for (const Value& hero : heroes.list()) check(hero["heroId"] != asked["heroId"], CLAIMED);
+    paySouls(player, asked["heroId"], 0);
+    return {{"addHero", player.recruit(asked["heroId"])}, {"addSkillList", Value::List{skillOf(asked["heroId"])}}};
+}
+
+// ---- Medals: those of a stage in their order, once the stages before it are full
+
+Value openMedal(Player& player, const Value& asked) {
+    const Value hero = player.hero(asked["userHeroId"]);
+    const int type = asked["type"].asInt(), stage = asked["stage"].asInt();
+    const Value& medal = row("s_medal", {{"type", type}, {"stage", stage}});
+    check(medal.has(), GONE);
+    check(hero["level"].asInt() >= medal["level"].asInt(), LEVEL_TOO_LOW);
+
+    const Value types = hero["medal"], stages = types.list()[static_cast<std::size_t>(type - 1)];
+    const auto opened = [&](int of) { return stages.list()[static_cast<std::size_t>(of - 1)].asInt(); };
+    for (int before = 1; before < stage; ++before)
+        check(opened(before) == row("s_medal", {{"type", type}, {"stage", before}})["max_count"].asInt(), CONDITION);
+    check(opened(stage) < medal["max_count"].asInt(), CLAIMED);
+
+    const auto items = numbers(medal["item_id"]), counts = numbers(medal["item_count"]);
+    for (std::size_t i = 0; i < items.size(); ++i) player.take(items[i], counts[i]);
+    Value::List newStages = stages.list(), newTypes = types.list();
+    newStages[static_cast<std::size_t>(stage - 1)] = opened(stage) + 1;
+    newTypes[static_cast<std::size_t>(type - 1)] = newStages;
+    hero.set("medal", newTypes);
+    return {{"type", type}, {"stage", stage}, {"userHeroId", hero["id"]}};
+}
+
+// ---- Big skills: each hero brings his own; the player says which go along
+
+const AtLogin skills{[](Player& player, const Value& reply) {
+    const Value heroes = player.heroes(), places = player.part("skills");
+    Value::List all;
+    for (const Value& hero : heroes.list()) {
+        const Value skill = skillOf(hero["heroId"]);
+        skill.set("fieldNum", places[skill["skillId"].asText()].asInt());
+        all.push_back(skill);
+    }
+    reply.set("heroSkillList", all);
+}};
+
+Value embattleSkill(Player& player, const Value& asked) {
+    const Value wanted = asked["skillList"], heroes = player.heroes(), places = player.part("skills");
+    std::array<bool, PLACES + 1> taken{};
+    for (const Value& hero : heroes.list()) places.remove(skillOf(hero["heroId"])["skillId"].asText());
+    for (const Value& each : wanted.list()) {
+        const auto place = static_cast<std::size_t>(each["fieldNum"].asUnsigned());
+        check(place >= 1 && place <= PLACES && !taken[place], IMPOSSIBLE);
+        check(row("s_open_hero_skill_slot", {{"slot_id", place}})["user_level"].asInt() <= player.level(), LEVEL_TOO_LOW);
+        check(std::ranges::any_of(heroes.list(), [&](const Value& hero) {
+            return skillOf(hero["heroId"])["skillId"] == each["skillId"];
+        }), GONE);
+        taken[place] = true;
+        places.set(each["skillId"].asText(), place);
+    }
+    return Value::Map();
+}
+
 const Commands commands{{"userPackage!takeOnEquipment", takeOnEquipment},
                         {"userPackage!takeOffEquipment", takeOffEquipment},
                         {"userPackage!onekeyWearEquipment", onekeyWearEquipment},
                         {"embattleAction!embattleHero", embattleHero},
-                        {"build!heroDevourPill", heroDevourPill}};
+                        {"embattleAction!embattleSkill", embattleSkill},
+                        {"build!heroDevourPill", heroDevourPill},
+                        {"build!heroUpStar", heroUpStar},
+                        {"build!recruitHero", recruitHero},
+                        {"build!openMedal", openMedal}};
 
 } // namespace
 

@@ -24,6 +24,7 @@ constexpr Owned ITEMS[] = {
     {1120050, 2}, {1120056, 50}, {1120055, 700}, {1120122, 40}, {1120010, 3}, {1120011, 5}, {1120121, 5}, {1120151, 3},
     {1120145, 5}, {1120130, 5}, {1120109, 3}, {1120133, 10}, {1120137, 3}, {1120132, 5}, {1120113, 5}, {1120040, 3},
     {1130006, 12}, {1130010, 8}, {1150001, 3}, {1050001, 10}, {1050002, 5}, {1050004, 5}, {1140001, 5}, {1140002, 5},
+    {1131003, 110}, {1130004, 45},
     {1020101, 6}, {1020402, 3}, {1020501, 4}, {1030005, 20}, {1030020, 10}};
 constexpr int SPARE_EQUIPMENT[] = {2110502, 2120501, 2130500, 2110600};
 
@@ -41,7 +42,7 @@ const AtLogin basics{[](Player& player, const Value& reply) {
     refill(player);
     const Value info = reply["UserInfo"];
     info.set("physicalStrength", player.info()["physicalStrength"]);
-    info.set("surplusSecond", std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber())));
+    info.set("surplusSecond", untilStamina(player));
     info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
 }};
 
@@ -78,6 +79,10 @@ std::string finishedSteps() {
 }
 
 } // namespace
+
+double untilStamina(const Player& player) {
+    return std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber()));
+}
 
 Value newPlayer(int userId, double now) {
     const Value state{

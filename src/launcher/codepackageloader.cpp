@@ -13,13 +13,13 @@ namespace zenka::launcher {
 
 namespace {
 
-// From memory, because a file could be exchanged after it was checked.
+// From memory, because a file could be exchanged after it was checked. It stays open: another one of the same number
+// would be taken for this package.
 const GamePackage* load(const std::string& bytes) {
     const int file = memfd_create("Brellcove", MFD_CLOEXEC);
     if (file < 0) return nullptr;
     const bool whole = write(file, bytes.data(), bytes.size()) == static_cast<ssize_t>(bytes.size());
     void* library = whole ? dlopen(("/proc/self/fd/" + std::to_string(file)).c_str(), RTLD_NOW) : nullptr;
-    close(file);
     return library ? static_cast<const GamePackage*>(dlsym(library, "gamePackage")) : nullptr;
 }
 
@@ -48,9 +48,12 @@ void CodePackageLoader::retry() {
 }
 
 void CodePackageLoader::onSignature(HttpReply& reply) {
-    if (!reply.error.empty() || !isSigned(bytes_, reply.body, program()->installFolder + "package.pem"))
+    const std::string bytes = std::move(bytes_);
+    if (!reply.error.empty() || !isSigned(bytes, reply.body, program()->installFolder + "package.pem"))
         return fail(Problem::UNSIGNED);
-    const GamePackage* package = load(std::exchange(bytes_, {}));
+    // To load a package is to run some of it already, so its runtime is looked for in the file.
+    if (bytes.find(RUNTIME_BUILD) == std::string::npos) return fail(Problem::OTHER_RUNTIME);
+    const GamePackage* package = load(bytes);
     if (!package) return fail(Problem::BROKEN);
     if (std::string_view(package->runtimeBuild) != RUNTIME_BUILD) return fail(Problem::OTHER_RUNTIME);
     root_ = package->makeRoot();

@@ -2,8 +2,6 @@
 
 #include "runtime/base/errors.h"
 
-#include <stdexcept>
-
 namespace zenka::launcher {
 
 LocalConfigVO::LocalConfigVO(const std::filesystem::path& folder) : store_(folder, "com.velko.Brellcove") {}
@@ -15,9 +13,10 @@ void LocalConfigVO::update() {
 }
 
 void LocalConfigVO::saveDataToSO(std::string_view key, const Value& value) {
+    if (store_[key] == value) return;   // a start without news does not wait for the disk
     if (value.has()) store_.set(key, value);
     else store_.remove(key);
-    if (!store_.save()) throw std::runtime_error("the device does not keep the updater's notes");
+    if (!store_.save()) writeTrace("the disk refuses the updater's notes");   // at worst something is fetched twice
 }
 
 namespace {

@@ -69,7 +69,7 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
         if (loop.answers->awaited()) since = loop.times->steady();
         return loop.times->steady() - since > REST;
     });
-    std::printf("at rest after %.2f s\n", loop.times->steady() - began);
+    std::printf("at rest after %.2f s\n", since - began);
 }
 
 void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
@@ -106,6 +106,7 @@ void play(const std::string& install, const std::string& data, ScreenSize screen
 
 int main(int count, char** words) try {
     mallopt(M_ARENA_MAX, 1);   // or each core that unpacks pictures keeps as much as it ever needed
+    mallopt(M_MMAP_THRESHOLD, 256 * 1024);   // a picture's memory goes back when the picture does
     if (count < 3) {
         std::fputs("usage: launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]\n", stderr);
         return 2;

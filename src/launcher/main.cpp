@@ -65,12 +65,20 @@ void Main::onGame(const Ref<Display>& root) {
     raise(HANDED_OVER);
 }
 
+// What is broken may be whole again once it is unpacked and updated anew. A package for another runtime stays one.
 void Main::onFailed(CodePackageLoader::Problem problem) {
     using enum CodePackageLoader::Problem;
-    const char* const message = problem == OTHER_RUNTIME ? "游戏需要新的客户端，请到平台下载完整包"
-                              : problem == UNSIGNED      ? "游戏程序没有通过校验，请到平台下载完整包"
-                                                         : "程序损坏！请到平台下载完整包";
-    entrance_->alertShow("警告", message, {"确定"}, bind(&Main::close));
+    if (problem == OTHER_RUNTIME) {
+        entrance_->alertShow("警告", "游戏需要新的客户端，请到平台下载完整包", {"确定"}, bind(&Main::close));
+        return;
+    }
+    const char* const message = problem == UNSIGNED ? "游戏程序没有通过校验，是否重新安装？" : "游戏程序损坏，是否重新安装？";
+    entrance_->alertShow("警告", message, {"重试", "取消"}, bind(&Main::installAgain), bind(&Main::close));
+}
+
+void Main::installAgain() {
+    listen(updater_, UpdateTool::COMPLETE, &Main::onUpdated, {.once = true});
+    updater_->startOver();
 }
 
 void Main::close() { program()->ended = true; }

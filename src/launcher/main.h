@@ -24,6 +24,7 @@ private:
     void onUpdated();
     void onGame(const Ref<Display>& root);
     void onFailed(CodePackageLoader::Problem problem);
+    void installAgain();
     void close();
     void passed(const char* step);
 

@@ -46,14 +46,20 @@ void UpdateTool::start(const std::string& base) {
 
     const Value build = entrance_->apkVersion();
     build_ = build.list().at(1).asText();
-    if (build_ == local_.oldApkVersion()) return checkNetwork();
-    entrance_->removeFile(path(DOWNLOADS));
-    copyConfiguration();
+    if (build_ == local_.oldApkVersion()) checkNetwork();
+    else startOver();
 }
 
 // ---- The first start of a build
 
+void UpdateTool::startOver() {
+    entrance_->removeFile(path(DOWNLOADS));
+    copyConfiguration();
+}
+
 void UpdateTool::copyConfiguration() {
+    // Newer resources may be there already. Whoever is interrupted while the old ones take their place begins again.
+    local_.setOldApkVersion("");
     view_->update(COPYING, 0);
     entrance_->copyFileFormApplicationDir("platformConfig.xml", path(RESOURCE_F) + "/platformConfig.xml", {},
         reports("正在复制平台配置", bind(&UpdateTool::copyResources), bind(&UpdateTool::refuseCopy)));
@@ -137,7 +143,7 @@ void UpdateTool::act() {
             for (const char* file : {WHOLE_PACKAGE, SHELL_APK, RESOURCE_ZIP}) entrance_->removeFile(download(file));
         return loadWholePackage();
     }
-    if (server_.resUpdatePath.empty() && server_.shellUpdatePath.empty()) return complete();
+    if (server_.resUpdatePath.empty() && server_.shellUpdatePath.empty()) return complete(serverList_);
 
     // What the last attempt has fetched of the same files is gone on with.
     if (!(server_.shellApkMD5 == local_.interruptedShellMD5)) entrance_->removeFile(download(SHELL_APK));
@@ -172,11 +178,12 @@ void UpdateTool::loadShell() {
 void UpdateTool::unpackOrInstall() {
     if (server_.resUpdatePath.empty()) return installShell();
     entrance_->zipDecompression(download(RESOURCE_ZIP), path(RESOURCE_F), false,
-        reports("正在解压资源ZIP", bind(&UpdateTool::onUnpacked), bind(&UpdateTool::failUnpack)));
+        reports("正在解压资源ZIP", bind(&UpdateTool::onUnpacked, serverList_), bind(&UpdateTool::failUnpack)));
 }
 
-void UpdateTool::onUnpacked() {
-    if (server_.shellUpdatePath.empty()) complete();
+// With the list by which this archive was chosen: the net may have been lost and the server asked anew meanwhile.
+void UpdateTool::onUnpacked(const std::string& list) {
+    if (server_.shellUpdatePath.empty()) complete(list);
     else installShell();
 }
 
@@ -202,8 +209,9 @@ void UpdateTool::offerRetry(const char* message) {
     entrance_->alertShow(HINT, message, {RETRY, CANCEL}, bind(&UpdateTool::checkVersion), bind(&UpdateTool::close));
 }
 
-void UpdateTool::complete() {
-    if (!replaceFile(path(RESOURCE_F) + "/verstions.xml", serverList_)) return offerRetry("解压资源ZIP文件出错");
+void UpdateTool::complete(const std::string& list) {
+    const std::string installed = path(RESOURCE_F) + "/verstions.xml";
+    if (readFile(installed) != list && !replaceFile(installed, list)) return offerRetry("解压资源ZIP文件出错");
     for (const char* marker : {"interruptedRESVersion", "interruptedShellMD5", "interruptedWholePackageMD5"})
         local_.saveDataToSO(marker, {});
     raise(COMPLETE);

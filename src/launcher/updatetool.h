@@ -22,6 +22,7 @@ public:
     UpdateTool(const Ref<Entrance>& entrance, const Ref<ProloadView>& proloadView);
 
     void start(const std::string& base);   // the update server's address
+    void startOver();                      // with what the program was shipped with; the installed resources are broken
     std::string resourcePathAsUrl() const { return "file://" + root_ + "/resource/"; }
     std::string resourcePathByAndroid() const { return root_; }
 
@@ -54,7 +55,7 @@ private:
     void onResources();
     void loadShell();
     void unpackOrInstall();
-    void onUnpacked();
+    void onUnpacked(const std::string& list);
     void installShell() { install(SHELL_APK, server_.shellApkMD5); }
     void install(const char* package, const Value& digest);
     void onDigest(const std::string& package, const std::string& wanted, const std::string& digest);
@@ -63,7 +64,7 @@ private:
     void failShell() { offerRetry("下载程序壳错误"); }
     void failUnpack();
     void offerRetry(const char* message);
-    void complete();
+    void complete(const std::string& list);   // the server's versions, which are the installed ones now
     void close();   // the application
 
     Reports reports(const char* title, const Callback<>& complete, const Callback<>& error);

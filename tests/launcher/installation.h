@@ -10,19 +10,52 @@
 #include "tests/support/outside.h"
 #include "tests/support/server.h"
 
+#include <csignal>
+#include <sys/resource.h>
+
 namespace zenka::launcher {
 
-inline std::string versions(const std::string& lowest, const std::string& newest, const std::string& shell = "11") {
+inline std::string versions(const std::string& lowest, const std::string& newest, const std::string& shell = "11",
+                            const std::string& whole = "22") {
     return "<root><minVerstion>" + lowest + "</minVerstion><maxVerstion>" + newest + "</maxVerstion>"
-         + "<platform name=\"kv.apk\" md5=\"" + shell + "\"/></root>";
+         + "<platform name=\"kv.apk\" md5=\"" + shell + "\"/><wholePackage name=\"kvWholePackage.apk\" md5=\"" + whole + "\"/></root>";
 }
+
+// The device as a test wants it.
+class Phone : public DesktopExtension {
+public:
+    std::optional<int> network;   // below 0: none; 1: mobile data
+    std::string installed;        // the programs that its installer was given
+
+    Value call(const std::string& function, const Value::List& arguments) override {
+        if (function == "NetworkState" && network) return *network;
+        if (function != "InstallApp") return DesktopExtension::call(function, arguments);
+        installed += std::filesystem::path(arguments.at(0).asText()).filename().string();
+        return {};
+    }
+};
+
+// A disk on which no file may become longer than this, until the end of the scope.
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t longest) {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before_);
+        const rlimit full{longest, before_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
+
+private:
+    rlimit before_{};
+};
 
 class Installation : public Outside {
 protected:
     Installation() {
         write("install/platformConfig.xml", "<root><id>2</id><platform id=\"2\" name=\"kv\"/></root>");
         write("install/resource.zip", archive({{"verstions.xml", versions("1", "1")}, {"sword.txt", "rusty"}}));
-        std::filesystem::create_directories(folder + "data");
+        forget();
         server.serve("/up/verstions.xml", versions("1", "2"));
         server.serve("/up/resource/1_2.zip", archive({{"sword.txt", "sharp"}, {"verstions.xml", versions("1", "2")}}));
         restart();
@@ -32,12 +65,23 @@ protected:
         Outside::TearDown();
     }
 
-    void restart() {
+    void forget() {   // all that the device has
+        stop();
+        std::filesystem::remove_all(folder + "data");
+        std::filesystem::create_directories(folder + "data");
+    }
+    void switchOn() {
         stop();
         player = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
         player->installFolder = folder + "install/";
         player->dataFolder = folder + "data/";
-        player->extension = make<DesktopExtension>();
+        player->extension = phone = make<Phone>();
+    }
+    void restart() {
+        switchOn();
+        startUpdater();
+    }
+    void startUpdater() {
         view = make<ProloadView>(player->loop->overlay);
         updater = make<UpdateTool>(make<Entrance>(player->extension), view);
         updater->start(server.url("/up"));
@@ -46,7 +90,7 @@ protected:
     }
     void stop() {
         if (player) player->loop->game->dispose(), player->loop->overlay->dispose();
-        player = nullptr, updater = nullptr, view = nullptr, ear = nullptr;
+        player = nullptr, phone = nullptr, updater = nullptr, view = nullptr, ear = nullptr;
         freeReleased();
     }
 
@@ -65,6 +109,14 @@ protected:
         for (const auto& child : under->children())
             if (Display* found = find(child.get(), name)) return found;
         return nullptr;
+    }
+    // Whether a dialog says this, sooner or later.
+    bool says(const std::string& words) {
+        const std::function<bool(Display*)> holds = [&](Display* under) {
+            const auto* label = dynamic_cast<Label*>(under);
+            return (label && label->text().find(words) != std::string::npos) || std::ranges::any_of(under->children(), [&](auto& child) { return holds(child.get()); });
+        };
+        return waitFor([&] { return holds(player->loop->overlay); });
     }
     // Waits for a dialog with this button and presses it.
     bool press(const std::string& button) {
@@ -85,6 +137,7 @@ protected:
 
     Server server;
     Ref<Program> player;
+    Ref<Phone> phone;
     Ref<ProloadView> view;
     Ref<UpdateTool> updater;
     Ref<Ear> ear;

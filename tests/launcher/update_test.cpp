@@ -1,11 +1,38 @@
 #include "tests/launcher/installation.h"
 
 #include <csignal>
+#include <poll.h>
+#include <sys/inotify.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace zenka::launcher {
 namespace {
+
+// Starts the launcher and kills it once it has put so many files in place. False if it never does.
+bool killLauncher(const std::string& install, const std::string& data, int changes) {
+    const int watch = inotify_init1(IN_CLOEXEC);
+    for (const std::string& watched : {data, data + "/resource"}) inotify_add_watch(watch, watched.c_str(), IN_MOVED_TO);
+    const pid_t child = fork();
+    if (child == 0) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 1), setenv("SDL_AUDIODRIVER", "dummy", 1);
+        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
+        execl(program.c_str(), "launcher", install.c_str(), data.c_str(), nullptr);
+        _exit(1);
+    }
+    constexpr int PATIENCE = 30'000;   // milliseconds without any change: it is through
+    alignas(inotify_event) char events[4096];
+    pollfd waiting{watch, POLLIN, 0};
+    int seen = -1;                   // the first is on its way when something has begun
+    while (seen < changes && poll(&waiting, 1, PATIENCE) > 0)
+        for (ssize_t size = read(watch, events, sizeof events), at = 0; at < size;
+             at += static_cast<ssize_t>(sizeof(inotify_event) + reinterpret_cast<inotify_event*>(events + at)->len))
+            ++seen;
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    close(watch);
+    return seen >= changes;
+}
 
 TEST_F(Installation, TheFirstStartUnpacksAndUpdatesAndTheSecondGoesStraightThrough) {
     ASSERT_TRUE(completes());
@@ -19,39 +46,134 @@ TEST_F(Installation, TheFirstStartUnpacksAndUpdatesAndTheSecondGoesStraightThrou
     EXPECT_EQ(server.ranges("/up/resource/1_2.zip").size(), 1u);
 }
 
-TEST_F(Installation, ABrokenOrMissingArchiveIsAskedAboutAndFetchedAnew) {
-    server.serve("/up/resource/1_2.zip", "no archive");
-    ASSERT_TRUE(waitFor([&] { return find(player->loop->overlay, "重试") != nullptr; }));
-    EXPECT_EQ(resource("sword.txt"), "rusty");
+// Once the reason has gone, "重试" leads to whole resources.
+TEST_F(Installation, WhateverIsWrongWithAnUpdateIsToldAndTheNextTryCounts) {
+    const std::string good = archive({{"sword.txt", "sharp"}, {"verstions.xml", versions("1", "2")}});
+    const std::string large = randomBytes(200'000, 7), plain(200'000, 'x');
+    const auto none = RLIM_INFINITY;
+    const struct {
+        const char *what, *dialog;
+        std::string archive;
+        rlim_t disk;
+    } cases[] = {{"cut off", "解压资源ZIP文件出错", good.substr(0, good.size() / 2), none},
+                 {"an entry outside", "解压资源ZIP文件出错", archive({{"sword.txt", "bent"}, {"../sword.txt", "outside"}}), none},
+                 {"no room for the archive", "下载资源包错误", archive({{"sword.txt", large}}), 50'000},
+                 {"no room for its files", "解压资源ZIP文件出错", archive({{"sword.txt", plain}}), 50'000}};
+    for (const auto& [what, dialog, bad, disk] : cases) {
+        SCOPED_TRACE(what);
+        forget();
+        server.serve("/up/resource/1_2.zip", bad);
+        {
+            const FullDisk full(disk);
+            restart();
+            ASSERT_TRUE(says(dialog));
+            EXPECT_EQ(resource("sword.txt"), "rusty") << "the old one is still whole";
+            EXPECT_EQ(resource("verstions.xml"), versions("1", "1"));
+            EXPECT_FALSE(std::filesystem::exists(folder + "data/sword.txt"));
+        }
+        server.serve("/up/resource/1_2.zip", good);
+        ASSERT_TRUE(press("重试"));
+        ASSERT_TRUE(completes());
+        EXPECT_EQ(resource("sword.txt"), "sharp");
+    }
+}
 
-    server.serve("/up/resource/1_2.zip", archive({{"../sword.txt", "outside"}}));
+TEST_F(Installation, WhatAServerHasSentBeforeItStoppedIsNotFetchedAgain) {
+    forget();
+    using enum Fault;
+    const std::string update = archive({{"sword.txt", randomBytes(100'000, 3)}});
+    server.serve("/up/resource/1_2.zip", update, {HALF, CLOSES, CLOSES, CLOSES, CLOSES});
+    restart();
+    ASSERT_TRUE(says("下载资源包错误"));
     ASSERT_TRUE(press("重试"));
-    ASSERT_TRUE(waitFor([&] { return find(player->loop->overlay, "重试") != nullptr; }));
-    EXPECT_FALSE(std::filesystem::exists(folder + "data/sword.txt"));
+    ASSERT_TRUE(completes());
+    EXPECT_EQ(resource("sword.txt"), randomBytes(100'000, 3));
+    EXPECT_EQ(server.ranges("/up/resource/1_2.zip").back(), "bytes=" + std::to_string(update.size() / 2) + "-");
+}
 
-    server.serve("/up/resource/1_2.zip", archive({{"sword.txt", "sharp"}}));
-    ASSERT_TRUE(press("重试"));
+TEST_F(Installation, WhoHasNoRoomForTheGameIsToldAndMayStartAgain) {
+    forget();
+    {
+        const FullDisk full(100);
+        restart();
+        ASSERT_TRUE(says("程序损坏！请到平台下载完整包"));
+        ASSERT_TRUE(press("确定"));
+        EXPECT_TRUE(player->ended);
+    }
+    restart();
     ASSERT_TRUE(completes());
     EXPECT_EQ(resource("sword.txt"), "sharp");
 }
 
-TEST_F(Installation, AShellWithAnotherDigestIsRemovedAndNotInstalled) {
-    server.serve("/up/verstions.xml", versions("1", "1", "22"));
-    server.serve("/up/shell/kv.apk", "somebody else's program");
+// The installed resources are newer than those that the program was shipped with.
+TEST_F(Installation, WhoIsInterruptedWhileTheOldResourcesAreUnpackedAgainIsNotLeftWithBoth) {
+    ASSERT_TRUE(completes());
+    server.serve("/up/verstions.xml", versions("1", "2"), {Fault::CLOSES});
     restart();
-    ASSERT_TRUE(waitFor([&] { return find(player->loop->overlay, "取消") != nullptr; }));
-    EXPECT_FALSE(std::filesystem::exists(folder + "data/downloads/ShellApk.apk"));
-    ASSERT_TRUE(press("取消"));
-    EXPECT_TRUE(player->ended);
+    ASSERT_TRUE(says("游戏配置文件出错!"));
+    const std::string sword = folder + "data/resource/sword.txt";
+    std::filesystem::remove(sword);
+    std::filesystem::create_directories(sword + "/in the way");
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(says("解压资源ZIP文件出错"));
+    std::filesystem::remove_all(sword);
+    restart();
+    ASSERT_TRUE(completes());
+    EXPECT_EQ(resource("sword.txt"), "sharp");
 }
 
-TEST_F(Installation, AServerThatIsNotThereLeavesTheWayBack) {
-    stop();
-    const std::string address = server.url("/nothing");
-    restart();
-    updater->start(address);
+TEST_F(Installation, AProgramIsOnlyInstalledIfItIsTheOneOfTheList) {
+    const std::string program = "a newer program", digest = md5(program);
+    const struct {
+        std::string list, path, dialog, file;
+    } cases[] = {{versions("1", "1", digest), "/up/shell/kv.apk", "下载程序壳错误", "ShellApk.apk"},
+                 {versions("3", "4", "11", digest), "/up/whlePackage/kvWholePackage.apk", "下载整包APK资源错误", "WholePackage.apk"}};
+    ASSERT_TRUE(completes());
+    for (const auto& [list, path, dialog, file] : cases) {
+        server.serve("/up/verstions.xml", list);
+        server.serve(path, "somebody else's program");
+        restart();
+        ASSERT_TRUE(says(dialog));
+        EXPECT_FALSE(std::filesystem::exists(folder + "data/downloads/" + file));
+        EXPECT_EQ(phone->installed, "");
+
+        server.serve(path, program);
+        ASSERT_TRUE(press("重试"));
+        ASSERT_TRUE(waitFor([&] { return phone->installed == file; }));
+        server.serve(path, "somebody else's program");
+        std::filesystem::remove(folder + "data/downloads/" + file);
+        restart();
+        ASSERT_TRUE(says(dialog));
+        ASSERT_TRUE(press("取消"));
+        EXPECT_TRUE(player->ended);
+    }
+}
+
+TEST_F(Installation, WithoutANetThePlayerIsAskedAndGoesOnWhenItIsThere) {
+    switchOn();
+    phone->network = -1;
+    startUpdater();
+    ASSERT_TRUE(says("无法连接到网络，请打开网络后重试！"));
     ASSERT_TRUE(press("重试"));
-    EXPECT_FALSE(player->ended);
+    ASSERT_TRUE(says("无法连接到网络，请打开网络后重试！"));
+    phone->network = 1;
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(says("检测网络为2G/3G/4G网络"));
+    server.serve("/up/verstions.xml", versions("1", "2"), {Fault::CLOSES});
+    ASSERT_TRUE(press("连接"));
+    ASSERT_TRUE(says("游戏配置文件出错!"));
+    phone->network = 2;
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(completes());
+
+    // Behind the game, too
+    for (const char* answer : {"取消", "重试"}) {
+        phone->raise(NativeExtension::STATUS, ContextEvent::NETWORK_CONNECTION_IS_BROKEN, "");
+        ASSERT_TRUE(says("网络中断或网络不稳定，是否重试！"));
+        ASSERT_TRUE(press(answer));
+        EXPECT_FALSE(player->ended);
+    }
+    EXPECT_TRUE(waitFor([&] { return ear->heard == "complete complete"; }));
 }
 
 TEST(Versions, TellWhatIsToBeFetched) {
@@ -76,38 +198,28 @@ TEST(Versions, TellWhatIsToBeFetched) {
     }
 }
 
-// Killed at many moments of the copy, the download and the unpacking, the next start ends with whole resources.
+// Killed after each few files of the copy, the download and the unpacking.
 TEST_F(Installation, WhateverMomentItIsKilledAtTheNextStartMakesItWhole) {
-    std::vector<ArchiveEntry> old, fresh;
-    for (int i = 0; i < 40; ++i) {
+    constexpr int FILES = 30, CHANGES = 2 * FILES + 5;   // the lists, the configuration and the archive are the others
+    std::vector<ArchiveEntry> old{{"verstions.xml", versions("1", "1")}}, fresh{{"verstions.xml", versions("1", "2")}};
+    for (int i = 0; i < FILES; ++i) {
         old.push_back({"file" + std::to_string(i), std::string(40'000, 'o')});
         fresh.push_back({"file" + std::to_string(i), std::string(40'000, 'n')});
     }
-    old.insert(old.begin(), {"verstions.xml", versions("1", "1")});
-    fresh.insert(fresh.begin(), {"verstions.xml", versions("1", "2")});
     write("install/resource.zip", archive(old));
     server.serve("/up/resource/1_2.zip", archive(fresh));
     write("install/settings.json", R"({"cpid": 1, "gameid": 1, "updateServer": ")" + server.url("/up") + "\"}");
     stop();
 
-    for (int moment = 0; moment < 6; ++moment) {
-        std::filesystem::remove_all(folder + "data");
-        std::filesystem::create_directories(folder + "data");
-        const pid_t child = fork();
-        if (child == 0) {
-            setenv("SDL_VIDEODRIVER", "offscreen", 1), setenv("SDL_AUDIODRIVER", "dummy", 1);
-            const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
-            execl(program.c_str(), "launcher", (folder + "install").c_str(), (folder + "data").c_str(), nullptr);
-            _exit(1);
-        }
-        for (int i = 0; i < 2000 && !std::filesystem::exists(folder + "data/resource"); ++i) usleep(5000);
-        usleep(static_cast<useconds_t>(moment * 25'000));
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
+    for (int after = 0; after < CHANGES; after += 5) {
+        forget();
+        std::filesystem::create_directories(folder + "data/resource");
+        ASSERT_TRUE(killLauncher(folder + "install", folder + "data", after)) << "it was through before";
 
         restart();
-        ASSERT_TRUE(completes()) << moment;
-        for (int i = 0; i < 40; ++i) ASSERT_EQ(resource("file" + std::to_string(i)), std::string(40'000, 'n')) << moment;
+        ASSERT_TRUE(completes()) << after;
+        for (int i = 0; i < FILES; ++i) ASSERT_EQ(resource("file" + std::to_string(i)), std::string(40'000, 'n')) << after;
+        EXPECT_EQ(resource("verstions.xml"), versions("1", "2"));
         stop();
     }
 }

@@ -40,6 +40,49 @@ TEST_F(Controls, AButtonAnswersInTheSamePictureAndMayEndItsWindow) {
     EXPECT_LT(Object::living(), living);
 }
 
+// Thousands of things that play, move, wait and hear each other go in the middle of a click on one of them.
+TEST_F(Controls, AClickMayDropAWholeBattle) {
+    static constexpr EventName<> SHOT{"shot"};
+    struct Figure : FrameClip {
+        Figure(Clock* clock, Object* field, int& deeds) : FrameClip(std::vector<Ref<Texture>>(4)), deeds(deeds) {
+            playOn(clock);
+            listen(this, SHOWN, &Figure::act);
+            listen(field, SHOT, &Figure::act);
+            clock->tween(this, 0.3, {toX(900)}, {.then = bind(&Figure::act)});
+            clock->every(0.1, bind(&Figure::act));
+        }
+        void act() { ++deeds; }
+        int& deeds;
+    };
+    struct Battle : Display {
+        Battle(Clock* clock, int& deeds) {
+            for (int i = 0; i < 3000; ++i) {
+                Display* const last = i % 10 ? children().back().get() : addChild(make<Display>());
+                last->addChild(make<Figure>(clock, this, deeds));
+            }
+            button = addChild(make<Button>(make<Quad>(100.f, 100.f)));
+            listen(button, Button::CLICK, &Battle::flee);
+        }
+        void flee() {
+            removeFromParent();   // nobody else holds it
+            raise(SHOT);
+        }
+        Button* button;
+    };
+    int deeds = 0;
+    turn();
+    const int living = Object::living();
+    game->addChild(make<Battle>(game->clock, deeds));
+    wait(0.2);
+    EXPECT_GT(deeds, 3000);
+    press({50, 50});
+    lift({50, 50});
+    EXPECT_EQ(Object::living(), living);
+    deeds = 0;
+    wait(1);
+    EXPECT_EQ(deeds, 0);
+}
+
 // Where a list of 20 lines comes to rest after a touch.
 TEST_F(Controls, AListComesToRestWithinItsEndsOnItsLinesAndPages) {
     struct Case { int lines; float page, from, way, rest; };

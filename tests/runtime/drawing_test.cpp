@@ -1,6 +1,7 @@
 // The display tree without a window and without a GPU: what is drawn, where things are, whom a touch meets.
 #include "runtime/display/drawing.h"
 #include "runtime/display/image.h"
+#include "runtime/display/libraryclip.h"
 #include "tests/support/gamefonts.h"
 #include "tests/support/scene.h"
 #include "runtime/text/inputfield.h"
@@ -161,6 +162,80 @@ TEST_F(Trees, PlacesAndSizesHoldInAnySpace) {
     EXPECT_EQ(slices->scaleX(), 2);
 }
 
+TEST_F(Trees, ChildrenStandWhereTheyArePutAndAreFoundByName) {
+    const auto box = make<Display>();
+    const auto put = [&](const char* name, std::size_t index) {
+        const auto child = make<Display>();
+        child->name = name;
+        return box->addChildAt(child, index);
+    };
+    const auto order = [&] {
+        std::string names;
+        for (const auto& child : box->children()) names += child->name;
+        return names;
+    };
+    Display* const a = put("a", 0);
+    Display* const c = put("c", 99);
+    put("b", box->indexOf(c));
+    EXPECT_EQ(order(), "abc");
+    box->addChildAt(Ref<Display>(c), 0);
+    box->addChild(a);
+    EXPECT_EQ(order(), "cba");
+    EXPECT_EQ(box->child("c"), c);
+    EXPECT_EQ(box->child("d"), nullptr);
+    EXPECT_THROW(a->addChild(box), std::logic_error);
+}
+
+TEST_F(Trees, WhatAnObjectTellsOfItselfChangesNeitherItsPictureNorItsTouches) {
+    struct Modest : Quad {
+        Modest() : Quad(50, 50, 0xff0000) {}
+        float width() const override { return 1; }
+        bool visible() const override { return false; }
+    };
+    Modest* const modest = stage->addChild(make<Modest>());
+    EXPECT_EQ(modest->width(), 1);
+    EXPECT_EQ(stage->under({40, 40}), modest);
+    EXPECT_EQ(stage->draw().batches().size(), 1u);
+    EXPECT_EQ(stage->width(), 50);
+}
+
+TEST_F(Trees, ALibraryClipIsMadeByItsNameAndKnowsItsFramesAndParts) {
+    static const Library::Entry GATE{"gate", [] {
+        const auto gate = make<LibraryClip>();
+        for (const char* label : {"shut", "", "open"}) {
+            Display* const bolt = gate->addFrame(label)->addChild(make<Quad>(8.f, 8.f));
+            bolt->name = "bolt";
+        }
+        return Ref<Object>(gate);
+    }};
+    EXPECT_FALSE(Library::make<LibraryClip>("no gate"));
+    EXPECT_FALSE(Library::make<Image>("gate"));
+    const Ref<LibraryClip> gate = Library::make<LibraryClip>("gate");
+    ASSERT_TRUE(gate);
+    EXPECT_NE(gate.get(), Library::make<LibraryClip>("gate").get());
+
+    const auto ear = make<Ear>();
+    gate->callAt("open", ear->call("opens"));
+    ear->hear(gate, LibraryClip::END, "end");
+    Quad* const bolt = gate->part<Quad>("bolt");
+    ASSERT_TRUE(bolt);
+    EXPECT_FALSE(gate->part<Image>("bolt"));
+    gate->playOn(clock);
+    clock->turn(Clock::STEP);
+    EXPECT_EQ(gate->label() + ear->heard, "shut");
+    EXPECT_NE(gate->part<Quad>("bolt"), bolt) << "that of another frame";
+    clock->turn(Clock::STEP);
+    EXPECT_EQ(gate->label() + " " + ear->heard, "open opens");
+    clock->turn(Clock::STEP);
+    EXPECT_EQ(gate->label() + " " + ear->heard, "shut opens end");
+    gate->stop();
+    clock->turn(1);
+    EXPECT_EQ(gate->frame(), 0);
+    EXPECT_FALSE(gate->setFrame("broken"));
+    EXPECT_TRUE(gate->setFrame("open"));
+    EXPECT_EQ(ear->heard, "opens end opens");
+}
+
 TEST_F(Trees, ATouchMeetsWhatIsOnTopAndTakesIt) {
     const auto add = [&](const char* name, float x) {
         Display* quad = stage->addChild(make<Quad>(20, 20));
@@ -220,6 +295,8 @@ TEST_F(Trees, AClipReportsEveryFrameOnceAndItsEnd) {
         {"played again at its end", 24, false, 6, "123E12",
          [](FrameClip& clip, Clock& clock) { clip.setFrame(0), clip.playOn(&clock); }},
         {"stopped at its end", 24, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.stop(); }},
+        {"faster from its end", 24, true, 6, "123E0123E0", [](FrameClip& clip, Clock&) { clip.rate = 48; }},
+        {"one round, as it turns out", 24, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.loop = false; }},
         {"ended at its end", 60, true, 9, "123E", [](FrameClip& clip, Clock&) { clip.dispose(); }},
     };
     for (const Case& now : cases) {

@@ -72,6 +72,25 @@ TEST_F(Events, ADispatchWalksThoseWhoWereThereWhenItBegan) {
     EXPECT_EQ(notes, (Notes{"first", "changer", "early", "first", "changer", "last", "late", "last"}));
 }
 
+TEST_F(Events, TheSameFunctionOfAnObjectIsThereOnceAndCanBeTakenOff) {
+    const auto one = hearer("one"), other = hearer("other");
+    for (const auto& hearer : {one, other, one}) hearer->to(root->here);
+    root->here->raise(BattleEvent::OVER);
+    EXPECT_EQ(notes, (Notes{"one", "other"}));
+    one->notTo(root->here);
+    root->here->raise(BattleEvent::OVER);
+    EXPECT_EQ(notes, (Notes{"one", "other", "other"}));
+}
+
+TEST_F(Events, AListenerMayFreeTheNextOne) {
+    Ref<Hearer> next = hearer("next");
+    const auto first = hearer("first", [&] { next = nullptr; });
+    first->to(root->here);
+    next->to(root->here);
+    root->here->raise(BattleEvent::OVER);
+    EXPECT_EQ(notes, Notes{"first"});
+}
+
 TEST_F(Events, TheThreeReachesNeverMix) {
     const auto object = make<Object>();
     const std::vector<std::pair<std::string, Object*>> reaches{

@@ -2,12 +2,15 @@
 #include "runtime/files/digest.h"
 #include "runtime/files/file.h"
 #include "runtime/files/secrets.h"
+#include "runtime/files/signature.h"
 #include "runtime/files/store.h"
 #include "runtime/files/zip.h"
 #include "tests/support/archive.h"
 #include "tests/support/scene.h"
 
 #include <csignal>
+#include <openssl/evp.h>
+#include <openssl/pem.h>
 #include <set>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -128,6 +131,32 @@ TEST_F(Files, ASecretIsReadOnlyWithItsKeyAndOnlyUnchanged) {
     EXPECT_EQ(Secrets(folder).get("passwrod"), "new");
     expectedTrace.assign(whole.size() + 3, "The protected store failed at reading: changed by somebody else, or written "
                                            "with another key");
+}
+
+// What the launcher asks before it runs a package that it has loaded.
+TEST_F(Files, BytesAreSignedOnlyByTheKeysOwnerAndOnlyUnchanged) {
+    const std::string package = "what the game does";
+    std::string signature(64, '\0');
+    for (const char* name : {"other.pem", "key.pem"}) {   // the second one signs
+        EVP_PKEY* key = EVP_PKEY_Q_keygen(nullptr, nullptr, "ED25519");
+        FILE* file = std::fopen((folder / name).c_str(), "w");
+        PEM_write_PUBKEY(file, key);
+        std::fclose(file);
+        EVP_MD_CTX* signing = EVP_MD_CTX_new();
+        std::size_t size = signature.size();
+        EVP_DigestSignInit(signing, nullptr, nullptr, nullptr, key);
+        EVP_DigestSign(signing, reinterpret_cast<unsigned char*>(signature.data()), &size,
+                       reinterpret_cast<const unsigned char*>(package.data()), package.size());
+        EVP_MD_CTX_free(signing);
+        EVP_PKEY_free(key);
+    }
+    EXPECT_TRUE(isSigned(package, signature, folder / "key.pem"));
+    EXPECT_FALSE(isSigned(package, signature, folder / "other.pem"));
+    EXPECT_FALSE(isSigned(package, signature, folder / "missing.pem"));
+    EXPECT_FALSE(isSigned(package + "!", signature, folder / "key.pem"));
+    EXPECT_FALSE(isSigned(package, "", folder / "key.pem"));
+    signature[7] ^= 1;
+    EXPECT_FALSE(isSigned(package, signature, folder / "key.pem"));
 }
 
 TEST_F(Files, AnArchiveUnpacksIntoItsFolderAndReplacesWhatIsThere) {

@@ -92,12 +92,16 @@ TEST_F(HttpTest, EveryFailureIsAnswered) {
         {server.url("/closes"), "Server returned nothing"},
         {server.url("/half"), "partial file"},
         {server.url("/silent"), "the server has fallen silent"},
-        {"http://127.0.0.1:1/", "connect"},
+        {"http://127.0.0.1:1/login?ps=lampoil", "connect"},
         {"ftp://127.0.0.1/", "protocol"},
         {"", "URL"},
         {folder + "missing", "read a file"},
     };
-    for (const auto& [url, error] : cases) EXPECT_NE(ask({.url = url}).error.find(error), std::string::npos) << url;
+    for (const auto& [url, error] : cases) {
+        const std::string told = ask({.url = url}).error;
+        EXPECT_NE(told.find(error), std::string::npos) << url;
+        EXPECT_EQ(told.find("lampoil"), std::string::npos) << "errors are traced, and no trace holds a password";
+    }
 }
 
 TEST_F(HttpTest, NobodyHearsWhoIsGoneOrHasCancelled) {

@@ -193,6 +193,7 @@ TEST_F(Fields, OnlyTheFieldWithTheFocusHearsTheKeyboard) {
     give(typed("b"));
     EXPECT_EQ(field->text(), Hint::TEXT);
     EXPECT_EQ(other->text(), "b");
+    EXPECT_TRUE(SDL_IsTextInputActive());
 
     const auto window = stage->addChild(make<Display>());
     window->addChild(other);
@@ -200,6 +201,7 @@ TEST_F(Fields, OnlyTheFieldWithTheFocusHearsTheKeyboard) {
     give(typed("c"));
     EXPECT_EQ(other->text(), "b") << "its window is closed";
     EXPECT_EQ(keyboard->focused(), nullptr);
+    EXPECT_FALSE(SDL_IsTextInputActive()) << "a phone's keyboard would stay open";
 }
 
 TEST_F(Fields, AKeyThatIsHeldDownGoesOnInTheFieldButClosesOnlyOneWindow) {

@@ -67,7 +67,9 @@ TEST_F(Modules, AClassIsMadeOnceWhenNeededAndUntilThenMappedAnew) {
     root->map<Walk>();
     EXPECT_EQ(notes, Notes{});
 
-    EXPECT_EQ(child->get<Walk>()->weather->today(), "rain");
+    Walk* const walk = child->get<Walk>();
+    EXPECT_EQ(notes, Notes{"made"}) << "what it needs is made with it";
+    EXPECT_EQ(walk->weather->today(), "rain");
     EXPECT_EQ(child->get<Weather>(), root->get<Sun>());
     EXPECT_EQ(notes, Notes{"made"});
     EXPECT_THROW((root->map<Rain>()), std::logic_error);
@@ -103,12 +105,22 @@ private:
 class SubWindow : public Window {};
 
 class Entry : public ModuleEntry {
+public:
+    Entry() { listen(this, ADDED, &Entry::added); }
+
+private:
+    void added() { notes.push_back("entry added"); }
     void build(Context& root) override {
         notes.push_back("entry built");
         module = make<Context>(this, &root);
         module->mediate<WindowMediator>();
         addChild(make<Window>("inner"));
     }
+};
+
+class EntryMediator : public Mediator<Entry> {
+public:
+    EntryMediator() { notes.push_back("entry mediated"); }
 };
 
 TEST_F(Modules, InsideAddChildTheMediatorComesBeforeTheAddedEvent) {
@@ -131,8 +143,9 @@ TEST_F(Modules, InsideAddChildTheMediatorComesBeforeTheAddedEvent) {
 }
 
 TEST_F(Modules, AModuleIsBuiltBeforeItsEntryIsOnStageAndEndsWithIt) {
+    root->mediate<EntryMediator>();
     const auto entry = stage->addChild(make<Entry>());
-    EXPECT_EQ(notes, (Notes{"entry built", "inner mediated", "inner added", "inner heard added"}));
+    EXPECT_EQ(notes, (Notes{"entry built", "inner mediated", "inner added", "inner heard added", "entry mediated", "entry added"}));
 
     notes.clear();
     entry->dispose();
@@ -203,6 +216,19 @@ TEST_F(Modules, WhoeverHearsAViewLeaveMayDoAnythingWithIt) {
         EXPECT_EQ(made - std::ranges::count(notes, "window ended"), mediators) << what;
         EXPECT_FALSE(view->isWithin(shelf)) << what;
     }
+}
+
+TEST_F(Modules, AModuleHearsItsOwnEventsOrSharesThoseOfAnother) {
+    const auto sharing = make<Context>(stage.get(), root.get(), root->here);
+    const auto apart = make<Context>(stage.get(), root.get());
+    const auto ear = make<Ear>();
+    constexpr EventName<> NEWS{"news"};
+    ear->hear(sharing->here, NEWS, "sharing");
+    ear->hear(apart->here, NEWS, "apart");
+    root->here->raise(NEWS);
+    EXPECT_EQ(ear->heard, "sharing");
+    apart->here->raise(NEWS);
+    EXPECT_EQ(ear->heard, "sharing apart");
 }
 
 TEST_F(Modules, AModuleEndsWithTheOneAboveIt) {

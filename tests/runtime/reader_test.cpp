@@ -3,6 +3,7 @@
 #include "runtime/files/digest.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
+#include "runtime/files/table.h"
 #include "runtime/files/xml.h"
 #include "runtime/files/zlib.h"
 
@@ -90,6 +91,26 @@ TEST(Amf3, FaultyBytesAreAnErrorWhateverTheyHold) {
         repeat("\x09\x03\x01", 1000000), bomb,
     };
     for (const std::string& bytes : cases) EXPECT_THROW(readAmf3(bytes), DataError) << bytes.size();
+}
+
+// Errors are traced, and no trace may hold a password, whoever sent it.
+TEST(Readers, NoErrorQuotesWhatWasRead) {
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"JSON", [] { readJson(R"({"passwrod":"lampoil" "k"})"); }},
+        {"JSON text", [] { readJson("lampoil"); }},
+        {"XML", [] { readXml("<user passwrod='lampoil'><lampoil></user>"); }},
+        {"AMF3", [] { readAmf3("\x06\x7Flampoil"); }},
+        {"a table", [] { Table("users", "name,passwrod\r1,\"lampoil\r"); }},
+        {"packed bytes", [] { unpack("lampoil"); }},
+    };
+    for (const auto& [what, read] : cases) {
+        try {
+            read();
+            ADD_FAILURE() << what;
+        } catch (const DataError& error) {
+            EXPECT_EQ(std::string(error.what()).find("lampoil"), std::string::npos) << what << ": " << error.what();
+        }
+    }
 }
 
 TEST(Xml, TextsKeepTheirMarkupAndWhiteSpace) {

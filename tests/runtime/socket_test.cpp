@@ -73,4 +73,22 @@ TEST_F(SocketTest, AChatIsLostAndComesBack) {
     EXPECT_FALSE(answers->awaited());
 }
 
+// The system itself would wait for two minutes.
+TEST_F(SocketTest, AHostThatDoesNotAnswerIsGivenUp) {
+    asio::io_context line;
+    asio::ip::tcp::acceptor busy(line, asio::ip::tcp::v4());
+    busy.bind({asio::ip::address_v4::loopback(), 0});
+    busy.listen(0);
+    asio::ip::tcp::socket first(line);
+    first.connect(busy.local_endpoint());   // and nobody else gets through
+
+    const auto socket = make<Socket>(answers, 0.2);
+    const auto ear = make<Ear>();
+    ear->hear(socket, Socket::CONNECTED, "connected");
+    ear->hear(socket, Socket::FAILED, "failed");
+    socket->connect("127.0.0.1", busy.local_endpoint().port());
+    EXPECT_TRUE(until([&] { return !answers->awaited(); }));
+    EXPECT_EQ(ear->heard, "failed");
+}
+
 } // namespace zenka

@@ -133,6 +133,22 @@ TEST_F(SoundsTest, MusicFadesOutAndGoesOnAtItsPlace) {
     EXPECT_TRUE(std::equal(heard.begin() + Samples::RATE, heard.end(), straight.begin() + 5 * Samples::RATE));
 }
 
+TEST_F(SoundsTest, AVolumeIsAShareOfTheFiles) {
+    const Ref<Sound> blow = load("hammer_hit.mp3");
+    const auto playAt = [&](double volume) {
+        heard.clear();
+        const Ref<Voice> voice = sounds->play(blow, {.volume = volume});
+        play(0.2);
+        voice->stop();
+        play(Clock::STEP);
+        return std::move(heard);
+    };
+    const auto full = playAt(1), quarter = playAt(0.25);
+    ASSERT_EQ(full.size(), quarter.size());
+    EXPECT_GT(std::ranges::max(full), 1000);
+    for (std::size_t i = 0; i < full.size(); ++i) ASSERT_NEAR(quarter[i], full[i] / 4.0, 1.01) << i;
+}
+
 TEST_F(SoundsTest, AnEndIsToldOnceAndFreesItsChannel) {
     Ref<Sound> click = load("click_button.mp3");
     Ref<Listener> listener = make<Listener>();

@@ -14,13 +14,16 @@ TEST_F(Time, ATurnHasItsOrder) {
     asio::post(answers->context(), [&] { ear->call("answer")(); });
     loop->timers->every(0.04, ear->call("timer"));
     ear->hear(pad, Touch::EVENT, "touch");
+    auto clip = game->addChild(make<FrameClip>(std::vector<Ref<Texture>>(9)));
+    clip->playOn(game->clock);
+    ear->hear(clip, FrameClip::SHOWN, "clip");
     ear->hear(game->clock, Clock::FRAME, "step");
     game->clock->tween(pad, 0.01, {toX(5)}, {.then = ear->call("tween")});
     game->clock->after(0.04, ear->call("delayed"));
     ear->hear(loop, MainLoop::DRAW, "draw");
     input().press({50, 50});
     turn(0.09);
-    EXPECT_EQ(ear->heard, "answer timer timer touch step step tween delayed draw");
+    EXPECT_EQ(ear->heard, "answer timer timer touch step clip step clip tween delayed draw");
 }
 
 // At any rate of the screen, a second has 24 steps; a pause has few, and the background none.
@@ -43,6 +46,74 @@ TEST_F(Time, StepsAreWholeAndDoNotDependOnTheScreen) {
         wait(1);
         game->running = true;
         EXPECT_EQ(steps->count, 5);
+    }
+}
+
+TEST_F(Time, AStoppedGameStandsStillUnderAnOverlayThatGoesOn) {
+    struct Side {
+        Stage* stage;
+        Ref<Ear> ear = make<Ear>();
+        FrameClip* clip = nullptr;
+    };
+    Side sides[] = {{game}, {overlay}};
+    for (Side& side : sides) {
+        side.clip = side.stage->addChild(make<FrameClip>(std::vector<Ref<Texture>>(100)));
+        side.clip->playOn(side.stage->clock);
+        side.stage->clock->tween(side.clip, 1, {toX(100)}, {.then = side.ear->call("tween")});
+        side.stage->clock->after(0.5, side.ear->call("delayed"));
+    }
+    wait(0.25);
+    const unsigned seen = game->shown().changes();
+    game->running = false;
+    wait(2);
+    game->setY(7);
+    const auto& [below, above] = sides;
+    EXPECT_EQ(below.clip->frame(), 6);
+    EXPECT_NEAR(below.clip->x(), 25, 0.1);
+    EXPECT_EQ(below.ear->heard, "");
+    EXPECT_EQ(game->shown().changes(), seen) << "its last picture stays";
+    EXPECT_EQ(above.clip->frame(), 54);
+    EXPECT_EQ(above.ear->heard, "delayed tween");
+
+    game->running = true;
+    wait(1);
+    EXPECT_EQ(below.ear->heard, "delayed tween");
+    EXPECT_NE(game->shown().changes(), seen);
+}
+
+// Each is called again, or lets the next one be called; journeys and error scopes see the lines.
+TEST_F(Time, AnErrorEndsOnlyTheCallThatItWasRaisedIn) {
+    struct Faulty : Object {
+        Callback<> call() { return bind(&Faulty::fail); }
+        void hear(Clock* clock, Display* pad) {
+            listen(clock, Clock::FRAME, &Faulty::fail);
+            listen(pad, Touch::EVENT, &Faulty::fail);
+        }
+        void fail() { throw std::runtime_error("no such map"); }
+    };
+    const auto faulty = make<Faulty>();
+    const auto ear = make<Ear>();
+    const auto pad = game->addChild(make<Quad>(100.f, 100.f));
+    faulty->hear(game->clock, pad);
+    answers->soon(faulty->call()), answers->soon(ear->call("reply"));
+    loop->timers->every(0.04, faulty->call()), loop->timers->every(0.04, ear->call("timer"));
+    ear->hear(pad, Touch::EVENT, "touch");
+    ear->hear(game->clock, Clock::FRAME, "step");
+    for (const auto& call : {faulty->call(), ear->call("tween")}) game->clock->tween(pad, 0.01, {toX(5)}, {.then = call});
+    for (const auto& call : {faulty->call(), ear->call("delayed")}) game->clock->after(0.04, call);
+    input().press({50, 50});
+    times->slow = true;
+    turn(0.05);
+    EXPECT_EQ(ear->heard, "reply timer touch step tween delayed");
+    for (const char* occasion : {"a callback", "a timer", "touch", "frame", "a callback", "a delayed call"})
+        expectedTrace.push_back(classOf(*faulty) + " failed at " + occasion + ": no such map");
+}
+
+TEST_F(Time, AShareOfAStepKeepsItsSpeedAtAnyRate) {
+    for (const int rate : {24, 30, 60, 144}) {
+        float left = 100;
+        for (int i = 0; i < rate; ++i) left -= left * Clock::share(0.1f, 1.0 / rate);
+        EXPECT_NEAR(left, 7.98, 0.01) << rate;   // after 24 steps, each of which took a tenth
     }
 }
 

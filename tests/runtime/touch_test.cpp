@@ -83,6 +83,9 @@ TEST_F(Touches, TheMouseHoversOverOneRootAtATime) {
     EXPECT_EQ(part->heard, "ha");
     EXPECT_EQ(below->heard, "hha");
     EXPECT_EQ(above->heard, "h");
+    tap({50, 150});
+    EXPECT_EQ(above->heard, "hbe") << "the overlay takes the touch";
+    EXPECT_EQ(below->heard, "hha");
 }
 
 struct Notice : Button {   // stands on the overlay; a click lets the game go on

@@ -1,3 +1,4 @@
+#include "game/remote/sex.h"
 #include "runtime/files/file.h"
 #include "tests/server/local.h"
 
@@ -53,6 +54,25 @@ TEST_F(Local, AnswersWhatFollowsTheLoginAndCountsTheCallsThatCarryAToken) {
     EXPECT_EQ(call(RemoteList::KILL_MOUSE_END)["f"].asInt(), server::CLOSED);
 }
 
+TEST_F(Local, CanBeSlowBreakOffAndAnswerBadly) {
+    const auto seconds = [&](const char* path) {
+        const auto start = std::chrono::steady_clock::now();
+        get(path);
+        return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    };
+    const char* const path = "/zenkalogin/user!login.action?p=kv&u=ticket";
+    local->setDelay(0.3);
+    EXPECT_GT(seconds(path), 0.3);
+    local->setDelay(0);
+    const std::string whole = get(path);
+    EXPECT_EQ(readJson(whole)["code"], 0);
+    for (const auto trouble : {server::Trouble::BREAK_OFF, server::Trouble::NOTHING, server::Trouble::NO_JSON}) {
+        local->trouble("login", trouble);
+        EXPECT_THROW(readJson(get(path)), DataError);
+        EXPECT_EQ(readJson(get(path))["code"], 0) << "once for each time that it is asked for";
+    }
+}
+
 TEST_F(Local, RefusesACallThatIsWrongByOneByte) {
     enter();
     changeSetting("signingKey", setting("signingKey").asText() + " ");
@@ -63,6 +83,42 @@ TEST_F(Local, RefusesACallThatIsWrongByOneByte) {
     ASSERT_TRUE(until([&] { return !answers->awaited(); }));
     EXPECT_FALSE(answered);
     EXPECT_EQ(local->problems().front(), "starskill!viewStarskill is signed wrongly");
+}
+
+// Whoever has recorded what another player won cannot win it, too.
+TEST_F(Local, ACallThatCarriesATokenCountsOnce) {
+    const Value login = enter();
+    const std::string body = writeJson({{"userId", login["UserInfo"]["userId"]}, {"loginSession", login["UserInfo"]["loginSession"]}});
+    const double token = login["zkToken"].asNumber() + setting("tokenStep").asNumber();
+    const auto send = [&](double counted) {
+        const auto reader = make<Reader>();
+        const std::string digest = Sex::hash(body, counted);
+        const auto fetch = device->http->send({.url = local->url("/game1/battle!endBattle.action"),
+                                               .headers = {"upstreamMd5: " + digest, "upstream: " + setting("headerPrefix").asText() + "_" + digest},
+                                               .body = body}, reader->onReply());
+        EXPECT_TRUE(until([&] { return reader->text.has_value(); }));
+        return readJson(*reader->text)["f"].asInt();
+    };
+    EXPECT_EQ(send(0), server::BADLY_SIGNED);
+    EXPECT_NE(send(token), server::BADLY_SIGNED);
+    EXPECT_EQ(send(token), server::BADLY_SIGNED);
+}
+
+TEST_F(Local, AnUpdateGoesOnWhereItBrokeOffAndNothingElseIsGivenOut) {
+    const std::string update = randomBytes(300'000, 11), file = folder + "got.zip";
+    std::filesystem::create_directories(folder + "resource");
+    ASSERT_TRUE(replaceFile(folder + "resource/1_2.zip", update));
+    local->trouble("1_2.zip", server::Trouble::BREAK_OFF);
+    const auto reader = make<Reader>();
+    const auto fetch = device->http->send({.url = local->url("/QXUpdate/resource/1_2.zip"), .file = file}, reader->onReply());
+    ASSERT_TRUE(until([&] { return reader->text.has_value(); }));
+    EXPECT_TRUE(readFile(file) == update);
+
+    registered("axin", "lampoil");
+    ASSERT_NE(get("/QXUpdate/accounts.json"), "") << "the way to it that is allowed here";
+    const std::string here = std::filesystem::path(folder).parent_path().filename();
+    for (const std::string& path : {std::string("nothing.zip"), "%2e%2e/" + here + "/accounts.json", "/" + folder + "accounts.json"})
+        EXPECT_EQ(get("/QXUpdate/" + path), "") << path;
 }
 
 TEST_F(Local, ARefusedCommandChangesNothing) {

@@ -149,7 +149,7 @@ bool Server::answer(tcp::socket& socket, const Request& request) {
         const std::size_t piece = body.size() / 5 + 1;
         for (std::size_t sent = 0; sent < body.size(); sent += piece, head.clear()) {
             if (!send(head, body.substr(sent, piece))) return false;
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            std::this_thread::sleep_for(std::chrono::milliseconds(slowness.load()));
         }
         return true;
     }

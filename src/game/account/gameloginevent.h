@@ -26,7 +26,8 @@ struct GameLoginDataEvent {
     static constexpr EventName<std::string> REGISTER_COMPLETE{"register_complete"};
     static constexpr EventName<Value> PLATFROM_LOGIN_COMPLETE{"platfrom_login_complete"};
     static constexpr EventName<Value> SERVER_LOGIN_COMPLETE{"server_login_complete"};
-    static constexpr EventName<std::string> REFUSED{"login_refused"};   // the reason, for the player
+    static constexpr EventName<std::string> REFUSED{"login_refused"};   // the reason, for the player; it may be empty
+    static constexpr EventName<> SERVER_REFUSED{"server_refused"};      // the way to the game server, after REFUSED
 };
 
 } // namespace zenka::account

@@ -62,7 +62,8 @@ void GameLoginModel::onRegister(const std::string& text) {
     case 3: return refuse("该平台不能注册");
     case 4: return refuse("签名验证错误");
     case 999: return refuse("后台出现异常");
-    default: return refuse("注册失败！");
+    case UNREADABLE: return refuse("注册失败！");
+    default: return refuse("");
     }
     loginResultData->sessCode = reply["user"]["sessCode"].asText();
     loginResultData->saveUserData(user.userName, user.passwrod);
@@ -93,8 +94,10 @@ void GameLoginModel::onLogin(const std::string& text) {
     case 3:
         loginResultData->saveUserData("", "");
         return refuse("密码不正确！");
-    default:
+    case UNREADABLE:
         return refuse("登录失败！");
+    default:
+        return refuse("");
     }
 }
 
@@ -129,7 +132,10 @@ void GameLoginModel::serverLogin(IPlatformRun* runner) {
 
 void GameLoginModel::onServerLogin(const std::string& text) {
     const Value reply = read(text);
-    if (codeOf(reply) != 0) return refuse("服务器登陆失败！");
+    if (codeOf(reply) != 0) {
+        refuse("服务器登陆失败！");
+        return raise(GameLoginDataEvent::SERVER_REFUSED);
+    }
 
     const std::string key = reply["k"].asText();
     loginResultData->setUserID(valueIn(key, "userId"));

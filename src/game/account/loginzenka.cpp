@@ -15,6 +15,7 @@ LoginZenka::LoginZenka(IPlatformRun* runner)
     listen(model_, GameLoginDataEvent::PLATFROM_LOGIN_COMPLETE, &LoginZenka::onSignedIn);
     listen(model_, GameLoginDataEvent::SERVER_LOGIN_COMPLETE, &LoginZenka::onServerLogin);
     listen(model_, GameLoginDataEvent::REFUSED, &LoginZenka::onRefused);
+    listen(model_, GameLoginDataEvent::SERVER_REFUSED, &LoginZenka::onServerRefused);
 }
 
 void LoginZenka::onDispose() { pictures_->clear(); }
@@ -86,15 +87,21 @@ void LoginZenka::signIn() {
     else model_->selfServerLogin(loginResultData->userName(), loginResultData->passwrod());
 }
 
-void LoginZenka::onSignedIn() { showView(loginResultData->selectServerVO ? ENTRANCE : SERVERS); }
+void LoginZenka::onSignedIn() {
+    // Who is only signed in anew stays where he is, before the same server.
+    const auto before = std::exchange(renewedFor_, {});
+    if (ServerVO* const server = before ? loginResultData->findServerVO(*before) : nullptr) loginResultData->selectServerVO = server;
+    else showView(loginResultData->selectServerVO ? ENTRANCE : SERVERS);
+}
 
 // Whoever has no screen yet gets the one from which he can try again.
 void LoginZenka::onRefused(const std::string& reason) {
-    MainQuote::open(reason);
+    if (!reason.empty()) MainQuote::open(reason);
     if (ui_->showsNothing()) showView(runner_ ? ENTRANCE : LOGIN);
 }
 
 void LoginZenka::onSwitchUser() {
+    renewedFor_.reset();
     if (runner_) return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
     loginResultData->saveUserData("", "");
     startAgain();
@@ -110,12 +117,19 @@ void LoginZenka::onSelectServer() {
 
 void LoginZenka::onSelectedServer(ServerVO* server) {
     loginResultData->selectServerVO = server;
+    if (renewedFor_ && server) renewedFor_ = server->serverID;
     showView(ENTRANCE);
 }
 
 void LoginZenka::onEnter() {
     if (loginResultData->selectServerVO) model_->serverLogin(runner_);
     else onSelectServer();
+}
+
+// Whoever has waited here for long has a session that is over. The next tap brings a new one.
+void LoginZenka::onServerRefused() {
+    renewedFor_ = loginResultData->selectServerVO->serverID;
+    signIn();
 }
 
 } // namespace zenka::account

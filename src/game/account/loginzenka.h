@@ -40,6 +40,7 @@ private:
     void onSelectedServer(ServerVO* server);
     void onSwitchUser();
     void onEnter();
+    void onServerRefused();
     void onServerLogin(const Value& reply) { raise(GameLoginEvent::LOGIN_COMPLETE, reply); }
     void onDispose() override;
 
@@ -48,6 +49,7 @@ private:
     const Ref<RES> pictures_ = RES::getInstance();   // held: a closed window ends the program before this
     std::string path_;
     GameLoginUI* ui_ = nullptr;
+    std::optional<int> renewedFor_;   // the server before which he waits while his session is renewed
     Ref<DeviceDialog> dialog_;
 };
 

@@ -25,13 +25,9 @@ void HandBookModel::addMonsterBook(int kind) {
 }
 
 void HandBookModel::findNewMonster(int kind) {
-    if (isExists(kind) || std::ranges::count(saving_, kind) || std::ranges::count(waiting_, kind)) return;
-    waiting_.push_back(kind);
-    save();
-}
-
-void HandBookModel::save() {
-    if (!saving_.empty() || waiting_.empty()) return;
+    if (isExists(kind)) return;
+    if (!std::ranges::count(waiting_, kind)) waiting_.push_back(kind);   // also one on its way, which may be lost
+    if (!saving_.empty()) return;
     saving_ = std::exchange(waiting_, {});
     remote->load(RemoteList::SAVE_HANDBOOK, {{"monsterIds", Value::List(saving_.begin(), saving_.end())}},
                  bindToTheEnd(&HandBookModel::onSaved));
@@ -41,7 +37,10 @@ void HandBookModel::onSaved(const Value& reply) {
     const std::vector<int> saved = std::exchange(saving_, {});
     if (reply["f"] != -1)   // those that were lost are told again when they are met again
         for (const int kind : saved) addMonsterBook(kind);
-    save();
+    if (waiting_.empty()) return;
+    const int last = waiting_.back();
+    waiting_.pop_back();
+    findNewMonster(last);   // if it is known by now, the others wait until the next one is met
 }
 
 } // namespace zenka

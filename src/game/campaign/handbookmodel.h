@@ -29,7 +29,6 @@ public:
 
 private:
     void addMonsterBook(int kind);
-    void save();
     void onSaved(const Value& reply);
 
     std::vector<Ref<HandBookMonsterVO>> entries_;

@@ -35,6 +35,7 @@ struct TaskServiceEvent : MyEvent {
     static constexpr EventName<Value> GET_TASK_LIST_CALL_BACK{"task_service_get_task_list_call_back"};
     static constexpr EventName<Value, TaskVo&> COMPLETE_TASK_CALL_BACK{"task_service_complete_task_call_back"};
     static constexpr EventName<Value, TaskVo&> UPDATETASKREWARD_BACK{"UPDATETASKREWARD_BACK"};
+    static constexpr EventName<Value> NEXT_TASKS{"next_tasks"};   // the player's new level has brought some
 };
 
 } // namespace zenka

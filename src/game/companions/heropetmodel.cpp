@@ -9,6 +9,7 @@
 #include "game/spending/jsandas.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
+#include "runtime/base/errors.h"
 
 namespace zenka {
 
@@ -27,8 +28,12 @@ constexpr std::size_t EATEN_AT_ONCE = 6;
 
 void HeroPetModel::addUserPet(const Value& rows, bool applyGrowth) {
     for (const Value& row : rows.list()) {
+        if (!StaticInfoManager::getInstance()->heroPetDataById(row["petId"].asInt())) {   // the others still come
+            writeTrace("the tables lack pet " + row["petId"].asText());
+            continue;
+        }
         HeroPetVO* const pet = getUserPetData(row);
-        if (pet && applyGrowth) pet->updateGrowValue(row["growValue"].asInt());
+        if (applyGrowth) pet->updateGrowValue(row["growValue"].asInt());
     }
     sort();
 }
@@ -166,6 +171,7 @@ void HeroPetModel::onTakenOff(const Value& reply) {
 
     HeroPetVO* const pet = getPetDataByUserHeroId(reply["userHeroId"].asInt());
     if (pet && pet->userPetId == reply["userPetId"].asInt()) setWorn(*pet, HeroPetVO::NOBODY);
+    if (_hero) _hero->userPetId = HeroPetVO::NOBODY;   // also of a pet that is unknown here
     sort();
     changed(HeroPetEvent::Pet_Take_Off_Success);
 }

@@ -142,6 +142,8 @@ void BreakJarView::reveal(int draws) {
     }
     awardItemName->setVisible(false);
     time->setVisible(false);
+    program()->loop->game->clock->stopTweens(timeFill);
+    timeFill->setScaleX(0);
     btnOk->setVisible(true);
     setWorshipTimes(draws);
 }

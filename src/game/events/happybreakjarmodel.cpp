@@ -70,7 +70,7 @@ void HappyBreakJarModel::setPrize(const std::string& item, const std::string& ot
     awardItemData->other = other;
     (item == "0" ? awardItemData->othernum : awardItemData->itemnum) = count;
     for (const auto& row : StaticInfoManager::getInstance()->breakJarAwardItems) {
-        if (row->itemid != item || row->other != other) continue;
+        if (item == "0" ? row->other != other : row->itemid != item) continue;
         awardItemData->name = row->name;
         awardItemData->color = row->color;
         return;

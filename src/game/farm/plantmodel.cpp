@@ -204,9 +204,9 @@ void PlantModel::sendOpenField(const FieldVo& field) {
     const Value params{{"userId", userModel->userVo()->userId}, {"earthId", field.index}};
     if (field.index > PAID_FIELDS) return sendOpen(params);
 
-    const FieldInfo* const row = field.fieldInfo();
-    useIngot(std::to_string(row->props_id), ItemConsumeType::openEarth, params, bind(&PlantModel::sendOpen),
-             row->need_props_count, ALWAYS_ASK);
+    if (const FieldInfo* const row = field.fieldInfo())
+        useIngot(std::to_string(row->props_id), ItemConsumeType::openEarth, params, bind(&PlantModel::sendOpen),
+                 row->need_props_count, ALWAYS_ASK);
 }
 
 void PlantModel::sendOpen(const Value& params) {

@@ -6,6 +6,7 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumeevent.h"
 #include "game/common/stagemessageevent.h"
+#include "game/common/taskevents.h"
 #include "game/common/timemanager.h"
 #include "game/common/topfightdataevent.h"
 #include "game/common/usermevent.h"
@@ -58,6 +59,7 @@ void UserModel::updateExp(double exp, int level, const Value& levelUp) {
         everywhere->raise(UserMEvent::USER_LV_UP, *userVo_);
         const int reached = userVo_->userLv;
         if (reached >= 15 && reached % 5 == 0) everywhere->raise(FeedEvent::FEED_SEND, "8");
+        if (levelUp["nextTaskInfo"].has()) everywhere->raise(TaskServiceEvent::NEXT_TASKS, levelUp);
     }
     everywhere->raise(UserMEvent::UPDATE_USER_EXP, *userVo_);
 }

@@ -26,4 +26,14 @@ std::string HtmlText::format(std::string_view text, unsigned colour, int size, s
     return markup;
 }
 
+std::string HtmlText::plain(std::string_view text) {
+    std::string markup;
+    for (const char sign : text) {
+        if (sign == '<') markup += "&lt;";
+        else if (sign == '&') markup += "&amp;";
+        else markup += sign;
+    }
+    return markup;
+}
+
 } // namespace zenka

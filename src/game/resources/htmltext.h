@@ -15,6 +15,8 @@ struct HtmlText {
                               bool bold = false, bool italic = false, bool underline = false, std::string_view link = "",
                               std::string_view align = "");
 
+    static std::string plain(std::string_view text);   // shows what a player has written as it is
+
     static std::string yellow(std::string_view text) { return format(text, Yellow); }
     static std::string red(std::string_view text) { return format(text, Red); }
     static std::string white(std::string_view text) { return format(text, White); }

@@ -83,7 +83,8 @@ void LoadingModule::showLoading(const std::string& text, double percent, bool mo
         pictureSince_ = now;
     }
     tapped_ = {};
-    panel_->fill(percent < 0 ? text : text + " " + std::to_string(toInt(percent)) + "%", modal);
+    const double whole = percent > 0 && percent < 1 ? std::round(100 * percent) : percent;
+    panel_->fill(percent < 0 ? text : text + " " + std::to_string(toInt(whole)) + "%", modal);
     program()->loop->overlay->addChildAt(panel_, 0);
 }
 

@@ -29,15 +29,18 @@ public:
 private:
     void show() {
         if (failed_ || ModuleResourceLoader::HL_PB_RUNING) return;
-        LoadingModule::getInstance()->showLoading(text_, 100 * ResourcePool::getInstance()->getProgressPercent(records_));
+        const double share = ResourcePool::getInstance()->getProgressPercent(records_);
+        LoadingModule::getInstance()->showLoading(text_, std::floor(100 * share));
     }
     void onComplete();
     void onError(const ResourceErrorEvent& event);
+    void tellFailure();
     void onTap();
+    void giveUp();
 
     const ResourceVOList records_;
     const Callback<> callback_, givenUp_;
-    const std::string text_;
+    std::string text_;
     bool showing_ = false, failed_ = false;
 };
 
@@ -57,6 +60,8 @@ void CompleteHandler::onComplete() {
     if (showing_) LoadingModule::getInstance()->hideLoading();
     const Callback<> callback = callback_;
     Handlers::getInstance()->end(this);
+    for (const Ref<CompleteHandler>& other : Handlers::getInstance()->all)
+        if (other->failed_) other->tellFailure();   // the player has yet to read it
     callback();
 }
 
@@ -64,17 +69,31 @@ void CompleteHandler::onComplete() {
 void CompleteHandler::onError(const ResourceErrorEvent& event) {
     if (failed_) return;
     failed_ = true;
-    LoadingModule::getInstance()->showLoading("资源加载失败：+" + event.vo->name);
+    text_ = "资源加载失败：+" + event.vo->name;
+    tellFailure();
+}
+
+void CompleteHandler::tellFailure() {
+    LoadingModule::getInstance()->showLoading(text_);
     LoadingModule::getInstance()->onTap(bind(&CompleteHandler::onTap));
 }
 
-// What has failed is loaded anew when the player tries again.
+// There is one overlay: its tap answers for all that have failed.
 void CompleteHandler::onTap() {
-    ResourceVOList failed;
-    std::ranges::copy_if(records_, std::back_inserter(failed),
-                         [](ResourceVO* one) { return !ResourcePool::getInstance()->getData(one); });
-    ResourcePool::getInstance()->unload(failed);
     LoadingModule::getInstance()->hideLoading();
+    for (const Ref<CompleteHandler>& one : std::vector(Handlers::getInstance()->all))
+        if (one->failed_) one->giveUp();
+}
+
+// What has failed is loaded anew when the player tries again, and so is the package that should have brought it.
+void CompleteHandler::giveUp() {
+    ResourceVOList failed;
+    for (const Ref<ResourceVO>& record : records_) {
+        if (ResourcePool::getInstance()->getData(record)) continue;
+        failed.push_back(record);
+        if (ResourceVO* package = ResourceMap::getInstance()->getResourceVO(record->inPackage)) failed.emplace_back(package);
+    }
+    ResourcePool::getInstance()->unload(failed);
     const Callback<> givenUp = givenUp_;
     Handlers::getInstance()->end(this);
     givenUp();

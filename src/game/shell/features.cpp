@@ -1,10 +1,14 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/campaign/endlessmainview.h"
+#include "game/campaign/fubenview.h"
 #include "game/campaign/handbookmodel.h"
+#include "game/campaign/herofubenview.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
+#include "game/campaign/ineedpowerwindow.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
-#include "game/campaign/topfightmodel.h"
+#include "game/campaign/topfightview.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
@@ -22,11 +26,19 @@
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/heroes/heroupdatepanel.h"
+#include "game/heroes/medalmodel.h"
+#include "game/heroes/newformationview.h"
+#include "game/heroes/skillview.h"
+#include "game/heroes/starlightmodel.h"
+#include "game/heroes/starmodel.h"
+#include "game/mail/mailview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -75,16 +87,23 @@ void ZenkaContext::mapModels() {
     map<BuildQueueModel>();
     map<TotemModel>();
     map<TopFightModel>();
+    map<InfFightModel>();
+    map<HeroicDungeonsModel>();
     map<ActivityModel>();
     map<OpenServerModel>();
     map<GiftCenterModel>();
     map<BugabooModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
+    map<PubModel>();
+    map<MedalModel>();
+    map<StarlightModel>();
+    map<StarModel>();
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
     map<ItemConusmerModel>();
+    map<MailModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -93,18 +112,27 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
+    start<FubenStartCommand>();
+    start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
     start<NewPlantStartCommand>();
     start<ItemConsumeStartCommand>();
+    start<EndlessFubenStartCommand>();
+    start<TopFightStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
+    start<SkillStartCommand>();
+    start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
+    start<MailStartCommand>();
+    start<INeedPowerInitCommand>();
+    start<HerofubenStartCommand>();
 }
 
 } // namespace zenka

@@ -12,7 +12,8 @@ void MainModule::onDispose() {
     module = nullptr;
 }
 
-MainMContext::MainMContext(Apps* view, Context* parent) : Context(view, parent) {}
+// The models live in the root context, and windows hear what they raise there.
+MainMContext::MainMContext(Apps* view, Context* parent) : Context(view, parent, parent->here) {}
 
 void MainMContext::startup() {
     mapStartCommands();

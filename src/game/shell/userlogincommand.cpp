@@ -41,6 +41,8 @@ namespace {
 
 bool isThere(const Value& value) { return value.has() && value != 0; }
 
+double amount(const Value& value) { return value.has() ? value.asNumber() : 0; }   // a missing one is no number
+
 int gradeOf(const std::string& vipName) {   // "VIP12"
     return vipName.size() > 3 ? toInt(readNumber(vipName.substr(3))) : 0;
 }
@@ -99,10 +101,10 @@ void UserLoginCommand::fillPlayer(const Value& reply) {
         user.isGlint = info["isGlint"].asInt();
         user.glintLevel = info["glintLevel"].asInt();
     }
-    userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
+    if (reply["nowTime"].has()) userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
     userModel->updateName(info["userNickName"].asText(), info["userId"].asInt(), info["userAvatarImageUrl"].asText());
-    userModel->updateExp(info["expValue"].asNumber(), info["expLevel"].asInt());
-    userModel->updateMenoy(info["userMoney"].asNumber(), UserModel::SET);
+    userModel->updateExp(amount(info["expValue"]), info["expLevel"].asInt());
+    userModel->updateMenoy(amount(info["userMoney"]), UserModel::SET);
     userModel->updateZMenoy(info["userZkMoney"].asInt(), UserModel::SET);
     userModel->updateScore(info["userCoupons"].asInt(), UserModel::SET);
     userModel->updatePower(info["userBuildValue"].asInt(), UserModel::SET);
@@ -115,7 +117,7 @@ void UserLoginCommand::fillPlayer(const Value& reply) {
     if (isThere(info["buyOmoney"])) userModel->updateBuyOZmoney(info["buyOmoney"].asNumber());
     if (isThere(info["vipReward"])) user.vipReward = info["vipReward"].asInt();
 
-    user.physicalLeftTime = toInt(info["surplusSecond"].asNumber() * 1000);
+    user.physicalLeftTime = toInt(amount(info["surplusSecond"]) * 1000);
     user.physicalPointTime = program()->loop->times->wall() * 1000;
     user.userBonusStar = info["starSoulCount"].asInt();
     userModel->updatePhysical(info["physicalStrength"].asInt(), UserModel::SET);
@@ -207,7 +209,7 @@ void UserLoginCommand::startDay(const Value& reply) {
 
     if (const Value& stages = reply["elitepoint"]; stages.has()) topFightModel->parsePassPointType(stages);
     openServerModel->setFirstGot(reply["firstBuyGiftStatus"].asInt());
-    openServerModel->setDailyFirstCharge(reply["dayBuyOmoney"].asNumber(), reply["dayBuyStatus"].asInt());
+    openServerModel->setDailyFirstCharge(amount(reply["dayBuyOmoney"]), reply["dayBuyStatus"].asInt());
     constexpr int LOGIN = 1;
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, LOGIN, 1);
 

@@ -22,6 +22,7 @@ class HuntingGroundModel;
 class ImageGuiderModel;
 class JsAndAs;
 class LostTreasureModel;
+class MedalModel;
 class OpenServerModel;
 class PlantModel;
 class SevenGiftModel;
@@ -61,6 +62,7 @@ private:
     Inject<EveryDayTaskModel> everyDayTaskModel;
     Inject<ImageGuiderModel> imageGuiderModel;
     Inject<HeroPetModel> heroPetModel;
+    Inject<MedalModel> medalModel;   // has to be there when heroes are first asked what they can do
     Inject<LostTreasureModel> lostTreasureModel;
     Inject<SevenGiftModel> sevenGiftModel;
     Inject<ActivityModel> activityModel;

@@ -8,14 +8,15 @@ namespace zenka {
 
 namespace {
 constexpr float WIDTH = 490, HEIGHT = 334;
+constexpr Rect FIELD{38, 44, 414, 150};   // of the question
 }
 
 using namespace layout;
 const Layout ConsumeMZenkaView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
-    slice("bgIn", {38, 44, 414, 150}),
-    label({58, 64, 374, 110}, {.size = 22, .align = Align::CENTER}).as(&ConsumeMZenkaView::tsTxt),
+    slice("bgIn", FIELD),
+    label({48, FIELD.y, 394}, {.size = 22, .align = Align::CENTER}).as(&ConsumeMZenkaView::tsTxt),
     control<ZenkaCheckBox>({160, 206}).named("noTS").as(&ConsumeMZenkaView::noTS),
     label({206, 213, 200}, {.size = 20}).as(&ConsumeMZenkaView::noTSTxt),
     button("btnOk", {70, 252}).as(&ConsumeMZenkaView::btnOk),
@@ -31,6 +32,7 @@ ConsumeMZenkaView::ConsumeMZenkaView() {
 void ConsumeMZenkaView::setData(ConusmerMZenkaVO* action) {
     conusmerMZenkaVO = action;
     tsTxt->setMarkup(action->tsTxtStr);
+    tsTxt->setY(FIELD.y + (FIELD.height - tsTxt->textHeight()) / 2);
     noTSTxt->setText(action->noTSStr);
 }
 

@@ -9,18 +9,21 @@
 
 namespace zenka {
 
+class BackpackModel;
+class UserModel;
+
 class ItemConusmerModel : public Model {
 public:
     // Features say which function of theirs takes the reply to a paid action: an ItemConsumeType.
     void answer(int consumeType, const Callback<const Value&>& handler) { handlers_[consumeType] = handler; }
 
-    void CounsmerItemBackFun(int consumeType, const Value& reply) {
-        const auto found = handlers_.find(consumeType);
-        if (found != handlers_.end()) Callback(found->second)(reply);
-    }
+    void CounsmerItemBackFun(int consumeType, const Value& reply);
 
 private:
     std::map<int, Callback<const Value&>> handlers_;
+
+    Inject<UserModel> userModel;
+    Inject<BackpackModel> backpackModel;
 };
 
 } // namespace zenka

@@ -5,6 +5,7 @@
 #include "game/common/sys.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
+#include "game/spending/consumemzenkaandcardview.h"
 #include "game/spending/consumemzenkaview.h"
 #include "game/spending/jsandas.h"
 #include "game/tables/items.h"
@@ -29,8 +30,24 @@ private:
     Inject<JsAndAs> jsAndAs;
 };
 
+class ConsumeMZenkaAndCardMediator : public Mediator<ConsumeMZenkaAndCardView> {
+public:
+    ConsumeMZenkaAndCardMediator() { listen(view->btnOk, GpuReelButton::MOUSE_CLICK, &ConsumeMZenkaAndCardMediator::ok); }
+
+private:
+    void ok() {
+        const ConusmerMZenkaAndCardVO& action = *view->conusmerMZenkaAndCardVO;
+        if (view->paysWithCoupons()) action.itemConusemrVO->backFun(action.itemConusemrVO->payparam);
+        else pay(action, *jsAndAs);
+        view->hideView();
+    }
+
+    Inject<JsAndAs> jsAndAs;
+};
+
 void ItemConsumeStartCommand::run() {
     context->mediate<ConsumeMZenkaMediator>();
+    context->mediate<ConsumeMZenkaAndCardMediator>();
     context->command<ItemConsumeCommand>(everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT);
     context->command<BuyItemConsumeCommand>(everywhere, ItemConsumeEvent::BUY_ITEMCONSUME_EVENT);
 }

@@ -5,8 +5,12 @@
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
+#include "game/player/heromodel.h"
+#include "game/player/progress.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
+#include "game/tables/heroes.h"
+#include "game/tables/staticinfomanager.h"
 #include "game/tasks/processmap.h"
 #include "game/tasks/taskmodel.h"
 
@@ -21,6 +25,11 @@ void GetTaskListCallBackCommand::run(const Value& reply) {
     here->raise(TaskEvent::CHECK_ALL_TASK);
 }
 
+void NextTasksCommand::run(const Value& reply) {
+    taskModel->addTasks(reply["nextTaskInfo"], reply["nextTaskInfoStatus"]);
+    here->raise(TaskEvent::CHECK_ALL_TASK);
+}
+
 void AllTaskCheckCommand::run() { processMap->checkAll(); }
 
 void FinishTaskCallBackCommand::run(const Value& reply, TaskVo& task) {
@@ -32,9 +41,8 @@ void FinishTaskCallBackCommand::run(const Value& reply, TaskVo& task) {
 
     const std::string finished = reply["finishedRightnow"].asText();
     taskModel->deleteTaskVo(finished);
-    if (const Value next = reply["nextTaskInfo"]; next.has()) {
-        taskModel->addTasks(next, reply["nextTaskInfoStatus"]);
-        here->raise(TaskEvent::CHECK_ALL_TASK);
+    if (reply["nextTaskInfo"].has()) {
+        everywhere->raise(TaskServiceEvent::NEXT_TASKS, reply);
     } else {
         everywhere->raise(TaskDataEvent::HIDE_TASK_ALERT_ICON, TaskDataEvent::MAIN);
         everywhere->raise(TaskDataEvent::SHOW_CURRENT_TASK_NAME, "");
@@ -52,18 +60,35 @@ bool FinishTaskCallBackCommand::isRefused(const Value& reply) {
     return true;
 }
 
+// In the order in which they are told.
 void FinishTaskCallBackCommand::giveRewards(const Value& reply) {
-    Value rewards = Value::Map();
-    for (const char* name : {"money", "reputation", "chip", "addHero", "physicalVal", "zkMoney", "userPet"})
-        if (const Value* reward = reply.find(name)) rewards.set(name, *reward);
-    rewards.set("itembonus", reply["addPackageItemList"]);
-    checkModel->insertItemToBag(rewards);
+    const auto give = [&](const char* field, const char* as = nullptr) {
+        if (const Value* reward = reply.find(field)) checkModel->insertItemToBag({{as ? as : field, *reward}});
+    };
+    const auto tell = [this](const std::string& name, const Value& count) {
+        everywhere->raise(UserMEvent::GET_ITEM, {{name, count}});
+    };
 
+    give("money");
+    give("reputation");
     if (reply["exp"].asNumber() > 0) {   // the new total; what came in is addExp
         const int level = reply["level"].has() ? reply["level"].asInt() : -1;
         userModel->updateExp(reply["exp"].asNumber(), level, reply["levelUpObj"]);
-        everywhere->raise(UserMEvent::GET_ITEM, {{"经验值", reply["addExp"]}});
+        tell("经验值", reply["addExp"]);
     }
+    give("chip");
+    const Value& hero = reply["addHero"];
+    if (const HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asText())) {
+        heroModel->addNewStar(info, hero["userHeroId"].asInt(), hero["starLevel"].asNumber());
+        tell("【" + info->hero_name + "】", 1);
+    }
+    give("physicalVal");
+    give("zkMoney");
+    for (const Value& pet : reply["userPet"].list()) {
+        if (IHeroPets* const pets = IHeroPets::get()) pets->addUserPet(Value::List{pet}, true);
+        tell("【" + pet["name"].asText() + "】", 1);
+    }
+    give("addPackageItemList", "itembonus");
     if (const Value item = reply["itemId"]; item.has() && item != 0)   // has finished the task at once
         backpackModel->updateItemCountById(item.asText(), -reply["itemNum"].asInt());
 }

@@ -7,6 +7,7 @@ namespace zenka {
 
 class BackpackModel;
 class CheckModel;
+class HeroModel;
 class ProcessMap;
 class TaskModel;
 
@@ -42,6 +43,14 @@ private:
     Inject<TaskModel> taskModel;
 };
 
+class NextTasksCommand : public Command {
+public:
+    void run(const Value& reply);
+
+private:
+    Inject<TaskModel> taskModel;
+};
+
 class AllTaskCheckCommand : public Command {
 public:
     void run();
@@ -62,6 +71,7 @@ private:
     Inject<TaskModel> taskModel;
     Inject<UserModel> userModel;
     Inject<BackpackModel> backpackModel;
+    Inject<HeroModel> heroModel;
     Inject<CheckModel> checkModel;
 };
 

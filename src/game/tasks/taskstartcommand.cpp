@@ -15,6 +15,7 @@ void TaskStartCommand::run() {
     context->mediate<TaskFollowsMediator>();
     context->command<GetTaskListCallBackCommand>(everywhere, TaskServiceEvent::GET_TASK_LIST_CALL_BACK);
     context->command<FinishTaskCallBackCommand>(everywhere, TaskServiceEvent::COMPLETE_TASK_CALL_BACK);
+    context->command<NextTasksCommand>(everywhere, TaskServiceEvent::NEXT_TASKS);
     context->command<AllTaskCheckCommand>(here, TaskEvent::CHECK_ALL_TASK);
     context->command<FinishTaskCommand>(here, TaskEvent::FINISH_TASK);
     context->command<UpdateTaskRewardCommand>(here, TaskEvent::UPDATE_TASK_REWATD);

@@ -1,5 +1,6 @@
 #include "game/ui/alertmodule.h"
 
+#include "game/ui/fittext.h"
 #include "runtime/base/errors.h"
 #include "runtime/device/program.h"
 
@@ -8,19 +9,20 @@ namespace zenka {
 using namespace layout;
 
 namespace {
-constexpr float BUTTON_GAP = 90, MARGIN = 10;
+constexpr float BUTTON_GAP = 90, MARGIN = 32;   // the frame is broad
+constexpr float MESSAGE_Y = 84.5f, BUTTONS_Y = 227.4f;
 }
 
 const Layout AlertPanel::LAYOUT{{
     image("alertBg", {}).as(&AlertPanel::board_),
-    label({MARGIN, 84.5}, {.size = 20, .align = Align::CENTER}).as(&AlertPanel::message_),
-    group({0, 227.4}, {}).as(&AlertPanel::buttons_),
+    label({MARGIN, MESSAGE_Y}, {.size = 20, .align = Align::CENTER}).as(&AlertPanel::message_),
+    group({0, BUTTONS_Y}, {}).as(&AlertPanel::buttons_),
 }};
 
 AlertPanel::AlertPanel(const std::string& text, const AlertAnswers& answers) : answers_(answers) {
     build(LAYOUT);
-    message_->setLineWidth(board_->width() - 2 * MARGIN);
     message_->setMarkup(text);
+    fitText(message_, board_->width() - 2 * MARGIN, BUTTONS_Y - MESSAGE_Y);
     addButtons();
     buttons_->setX((board_->width() - buttons_->width()) / 2);
     centre(board_->width(), board_->height());

@@ -15,8 +15,10 @@ public:
     const Rect& maskRectagle() const { return hole_; }   // in the space of its parent
     bool isShow() const { return isShow_; }
 
+protected:
+    virtual void cut(const Rect& hole);
+
 private:
-    void cut(const Rect& hole);
 
     float width_ = 0, height_ = 0;
     Rect hole_;

@@ -3,6 +3,7 @@
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
 #include "game/resources/htmltext.h"
+#include "game/ui/fittext.h"
 #include "game/ui/miniloader.h"
 #include "runtime/base/errors.h"
 #include "runtime/device/program.h"
@@ -14,6 +15,7 @@ using namespace layout;
 namespace {
 constexpr float WIDTH = 490, HEIGHT = 334;
 constexpr float PICTURE = 64;
+constexpr Rect DESCRIPTION{168, 118, 283, 78};
 } // namespace
 
 const Layout ItemDetailsPanel::LAYOUT{{
@@ -27,7 +29,7 @@ const Layout ItemDetailsPanel::LAYOUT{{
     text("道  具", {151.5, 28.8, 187}, {.size = 24, .colour = 0xFF6C09, .align = Align::CENTER})
         .as(&ItemDetailsPanel::txtTitle),
     label({168, 81, 295}, {.size = 22, .bold = true}).as(&ItemDetailsPanel::txtName),
-    label({168, 118, 283}, {.size = 18, .lineSpacing = 4}).as(&ItemDetailsPanel::txtDesc),
+    label(DESCRIPTION, {.size = 18, .lineSpacing = 4}).as(&ItemDetailsPanel::txtDesc),
     button("qianWangHuoQuBtn", {155, 238}).as(&ItemDetailsPanel::jumpButton).click(&ItemDetailsPanel::onJump),
 }};
 
@@ -51,6 +53,7 @@ void ItemDetailsPanel::show(const std::string& picture, const std::string& name,
     pic->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + picture);
     txtName->setMarkup(HtmlText::format(name, HeroQualityFlag::getColorByType(quality), 22, "", true));
     txtDesc->setMarkup(description);
+    fitText(txtDesc, DESCRIPTION.width, DESCRIPTION.height);
 }
 
 void ItemDetailsPanel::onJump() {

@@ -1,6 +1,7 @@
 #include "game/ui/pointoutfloatflash.h"
 
 #include "game/common/zenkastage.h"
+#include "game/ui/fittext.h"
 #include "game/ui/layout.h"
 #include "runtime/device/program.h"
 #include "runtime/display/motion.h"
@@ -13,6 +14,7 @@ namespace {
 constexpr double GAP = 0.2, CHECK = 0.1, RISE = 0.5, STAY = 1, FADE = 0.5;   // seconds
 constexpr float BELOW = 100;   // where a notice starts, seen from where it rests
 constexpr float LINE = 50;     // that each newer one pushes it up
+constexpr float HEIGHT = 50, TOP = 10, BESIDE = 40;   // of the strip, and around the text on it
 
 Clock* gameClock() { return program()->loop->game->clock; }
 } // namespace
@@ -21,8 +23,9 @@ class PointOutFloatFlash::Notice : public Display {
 public:
     explicit Notice(const std::string& markup) {
         LAYOUT.build(this);
-        text_->setLineWidth(strip_->width());
         text_->setMarkup(markup);
+        text_->setX(BESIDE);
+        fitText(text_, strip_->width() - 2 * BESIDE, HEIGHT - TOP);
         setTouchable(false);
     }
     float goal = 0;
@@ -34,8 +37,8 @@ private:
 };
 
 const Layout PointOutFloatFlash::Notice::LAYOUT{{
-    image("floatBg", {0, 0, 0, 50}).alpha(0.7f).as(&Notice::strip_),
-    label({0, 10}, {.size = 25, .colour = 0xFFFF00, .align = Align::CENTER}).as(&Notice::text_),
+    image("floatBg", {0, 0, 0, HEIGHT}).alpha(0.7f).as(&Notice::strip_),
+    label({0, TOP}, {.size = 25, .colour = 0xFFFF00, .align = Align::CENTER}).as(&Notice::text_),
 }};
 
 PointOutFloatFlash::PointOutFloatFlash()

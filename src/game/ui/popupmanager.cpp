@@ -40,22 +40,23 @@ void PopupManager::request(BasePopupPanel* panel, const TopPanelOptions& options
     panel->moveTo(place.x, place.y);
 
     options.urgent ? queue_.emplace_front(panel) : queue_.emplace_back(panel);
-    if (!top_) return showNext();
-    if (!options.urgent) return;
+    if (top_ && !options.urgent) return;
 
     // It is on its way: what is tapped now was meant for a window that is going.
     program()->loop->input->lockTouches(panel);
+    if (!top_) return showNext();
     if (BasePopupPanel* open = top_->closed ? nullptr : top_->panel.get()) open->showOut();
 }
 
 void PopupManager::showNext() {
+    // The next one looks after the touches itself; the others have to wait until the player closes it.
+    for (const Ref<BasePopupPanel>& waiting : queue_) program()->loop->input->unlockTouches(waiting);
     if (queue_.empty()) return;
     const Ref<BasePopupPanel> panel = queue_.front();
     queue_.pop_front();
     top_ = make<Shown>();
     top_->isTop = true;
     show(panel, top_, TOP_MASK);
-    program()->loop->input->unlockTouches(panel);
 }
 
 void PopupManager::open(BasePopupPanel* panel, const PanelOptions& options) {

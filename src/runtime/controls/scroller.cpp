@@ -6,6 +6,7 @@ namespace {
 constexpr float LEAST = 2.5f;   // units a frame step, or a pixel in each picture: slower motion is seen as creeping
 constexpr float SHORTEST_THUMB = 30;
 constexpr float LEAST_SQUEEZE = 0.3f;
+constexpr float NEARLY_THERE = 10;   // a list so close to its rest is still to the eye
 }
 
 // Within the ends, then on the nearest page; half way counts for the one nearer to the start.
@@ -39,7 +40,10 @@ Scroller::Scroller(float width, float height) : across(false, width), down(true,
 }
 
 void Scroller::setContent(const Ref<Display>& content) {
-    if (content_) removeChild(content_);
+    if (content_) {
+        content_->setTouchable(true);
+        removeChild(content_);
+    }
     content_ = content;
     if (!content) return stopGlide();
     addChildAt(content, 0);
@@ -107,11 +111,14 @@ void Scroller::startGlide() {
 }
 
 // Under the finger it follows twice as fast. When that is lifted, the pace goes down as evenly as all else.
+// A tap on a list that flies past stops it, and is not meant for the cell that happens to be there.
 void Scroller::glide(double seconds) {
     readPlace();
     pace_ = held_ ? 2 : pace_ - (pace_ - 1) * Clock::share(elastic, seconds);
     for (Axis* axis : {&across, &down}) axis->approach(pace_ * seconds, elastic);
     place();
+    const auto flies = [](const Axis& axis) { return axis.enabled && std::abs(axis.target_ - axis.at_) > NEARLY_THERE; };
+    content_->setTouchable(held_ || !(flies(across) || flies(down)));
     if (held_ || !across.still() || !down.still()) return;
 
     stopGlide();

@@ -11,9 +11,19 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* TICKET = "channelTicket";
+constexpr const char *TICKET = "channelTicket", *ACCOUNTS = "channelAccounts";
+constexpr std::size_t TICKET_SIZE = 32;
 
 Secrets secrets() { return Secrets(program()->dataFolder + "secrets"); }
+
+// All that were ever left, one after the other. The one that comes first was left longest ago.
+std::string accounts() { return secrets().get(ACCOUNTS); }
+
+bool moveToTheEnd(const std::string& ticket) {
+    std::string all = accounts();
+    if (const auto at = all.find(ticket); at != std::string::npos) all.erase(at, ticket.size());
+    return secrets().set(ACCOUNTS, all + ticket);
+}
 
 std::string newTicket() {
     unsigned char bytes[16];
@@ -26,14 +36,18 @@ std::string newTicket() {
 } // namespace
 
 void DesktopChannel::login(bool, const std::string&) {
-    const bool known = !sid().empty() || secrets().set(TICKET, newTicket());
-    report({Kind::LOGIN, known ? SUCCESS : FAILED});
+    const std::size_t known = accounts().size() / TICKET_SIZE;
+    if (!sid().empty()) report({Kind::LOGIN, SUCCESS});
+    else if (known == 0) enter(newTicket());
+    else ask(Kind::LOGIN, "登录", "用哪个账号登录？", {known == 1 ? "原来的账号" : "另一个账号", "新账号"});
 }
+
+void DesktopChannel::enter(const std::string& ticket) { report({Kind::LOGIN, secrets().set(TICKET, ticket) ? SUCCESS : FAILED}); }
 
 std::string DesktopChannel::sid() { return secrets().get(TICKET); }
 
 void DesktopChannel::logout() {
-    report({Kind::LOGOUT, secrets().set(TICKET, "") ? SUCCESS : FAILED});
+    report({Kind::LOGOUT, moveToTheEnd(sid()) && secrets().set(TICKET, "") ? SUCCESS : FAILED});
 }
 
 void DesktopChannel::pay(const Payment& payment) {
@@ -53,7 +67,8 @@ void DesktopChannel::ask(Kind kind, const std::string& title, const std::string&
 void DesktopChannel::onAnswer(int button) {
     dialog_ = nullptr;
     const bool yes = button == 0;
-    if (asked_ == Kind::PAY) tell(Kind::PAY, yes ? SUCCESS : FAILED);
+    if (asked_ == Kind::LOGIN) enter(yes ? accounts().substr(0, TICKET_SIZE) : newTicket());
+    else if (asked_ == Kind::PAY) tell(Kind::PAY, yes ? SUCCESS : FAILED);
     else tell(Kind::EXIT, yes ? EXIT_CONFIRMED : PLAYS_ON);
 }
 

@@ -1,5 +1,5 @@
-// The channel account on a desktop. Each device has one, made at the first login: a random ticket in the protected
-// store, by which the account server knows its owner again. A logout is followed by a new account.
+// The channel accounts on a desktop. The first is made at the first login: a random ticket in the protected store, by
+// which the account server knows its owner again. After a logout the player chooses between another one and a new one.
 #pragma once
 
 #include "runtime/device/channelsdk.h"
@@ -24,6 +24,7 @@ public:
 private:
     void report(const Report& report);
     void tell(Kind kind, int status) { raise(CALLBACK, Report{kind, status}); }
+    void enter(const std::string& ticket);
     void ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
     void onAnswer(int button);
 

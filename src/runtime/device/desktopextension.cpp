@@ -1,9 +1,9 @@
 #include "runtime/device/desktopextension.h"
 
+#include "runtime/device/hostpage.h"
 #include "runtime/files/file.h"
 #include "runtime/files/zip.h"
 
-#include <SDL.h>
 #include <filesystem>
 #include <fstream>
 #include <ifaddrs.h>
@@ -97,7 +97,7 @@ Value DesktopExtension::call(const std::string& function, const Value::List& arg
         const std::string folder = program()->dataFolder.substr(0, program()->dataFolder.size() - 1);
         return Value::List{folder, folder};
     } else if (function == "InstallApp") {
-        SDL_OpenURL(("file://" + text(0)).c_str());
+        openAddress("file://" + text(0));
     } else if (function == "APK_VERSION") {
         return Value::List{"zenka", buildOf(program()->installFolder)};
     }

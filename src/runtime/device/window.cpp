@@ -21,10 +21,21 @@ bool goesAway(const SDL_Event& event) {
 bool comesBack(const SDL_Event& event) {
     return event.type == SDL_APP_DIDENTERFOREGROUND || isWindowEvent(event, SDL_WINDOWEVENT_RESTORED);
 }
+
+// Where no display can be opened, SDL draws into memory. That is right only for whoever has asked for it.
+bool seenByNobody() {
+    const char* const driver = SDL_GetCurrentVideoDriver();
+    return driver && std::string_view(driver) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
+}
 } // namespace
 
 Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C in the terminal ends the game, without asking the player
     SDL_InitSubSystem(SDL_INIT_VIDEO);
+    if (seenByNobody()) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw std::runtime_error("there is no display that the game could open its window on");
+    }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
@@ -56,9 +67,16 @@ void Window::takeEvents() {
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         if (goesAway(event)) setAway(true);
         if (comesBack(event)) setAway(false);
+        if (event.type == SDL_RENDER_DEVICE_RESET) renew();
         if (giveMotion(event)) continue;
         giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
     }
+}
+
+// Phones may take the graphics context away while the game is in the background. SDL has made a new one by now.
+void Window::renew() {
+    context_ = SDL_GL_GetCurrentContext();
+    renderer_ = std::make_unique<Renderer>();
 }
 
 // Some systems tell it twice.

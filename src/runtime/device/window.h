@@ -20,6 +20,7 @@ private:
     ~Window() override;
     void measure();
     void setAway(bool away);
+    void renew();
     void draw();
 
     const Ref<MainLoop> loop_;

@@ -106,8 +106,10 @@ void FrameClip::step() {
         passed_ = std::max(0.f, passed_ - 1);
         const int last = frame_;
         if (last + 1 >= count()) {
-            if (!loop) stop();
+            const bool looped = loop;
+            if (!looped) stop();
             raise(END);
+            if (looped && !loop && frame_ == last) stop();   // whoever heard that wants no further round
             if (!clock_ || !loop || frame_ != last) continue;
             show(0);
         } else {

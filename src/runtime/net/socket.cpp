@@ -3,6 +3,7 @@
 #include <array>
 #include <asio/connect.hpp>
 #include <asio/ip/tcp.hpp>
+#include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 #include <deque>
 
@@ -12,10 +13,11 @@ using asio::ip::tcp;
 
 // One connection. Calls that Asio still has to make keep it; it has no owner any more when the socket has left it.
 struct Socket::Connection {
-    Connection(Socket* owner, asio::io_context& context) : owner(owner), resolver(context), socket(context) {}
+    Connection(Socket* owner, asio::io_context& context) : owner(owner), resolver(context), patience(context), socket(context) {}
 
     Socket* owner;
     tcp::resolver resolver;
+    asio::steady_timer patience;
     tcp::socket socket;
     std::shared_ptr<void> connecting;
     bool open = false;
@@ -29,6 +31,10 @@ void Socket::connect(const std::string& host, int port) {
     connection->connecting = answers_->underWay();
     connection_ = connection;
 
+    connection->patience.expires_after(std::chrono::milliseconds(std::lround(patience_ * 1000)));
+    connection->patience.async_wait([connection](std::error_code cancelled) {
+        if (!cancelled && connection->owner && !connection->open) fail(connection, asio::error::timed_out);
+    });
     connection->resolver.async_resolve(host, std::to_string(port), [connection](std::error_code error, auto places) {
         if (!connection->owner) return;
         if (error) return fail(connection, error);
@@ -37,6 +43,7 @@ void Socket::connect(const std::string& host, int port) {
             if (!connection->owner) return;
             if (error) return fail(connection, error);
 
+            connection->patience.cancel();
             connection->connecting = nullptr;
             connection->open = true;
             connection->socket.set_option(tcp::no_delay(true), error);
@@ -60,6 +67,7 @@ void Socket::close() {
     connection_->owner = nullptr;
     connection_->connecting = nullptr;
     connection_->resolver.cancel();
+    connection_->patience.cancel();
     connection_->socket.close(none);
     connection_ = nullptr;
 }

@@ -16,7 +16,7 @@ public:
     static constexpr EventName<std::string> RECEIVED{"socket_received"};   // bytes, cut anywhere
     static constexpr EventName<> CLOSED{"socket_closed"};                  // by the other side, or lost
 
-    explicit Socket(Answers* answers) : answers_(answers) {}
+    explicit Socket(Answers* answers, double patience = 10) : answers_(answers), patience_(patience) {}
 
     void connect(const std::string& host, int port);   // leaves what it had before
     void send(std::string bytes);                      // in order; dropped when not connected
@@ -33,6 +33,7 @@ private:
     static void lose(const std::shared_ptr<Connection>& connection);
 
     const Ref<Answers> answers_;
+    const double patience_;   // seconds for a host to answer
     std::shared_ptr<Connection> connection_;
 };
 

@@ -17,12 +17,17 @@ TEST_F(Account, KindsThatAreMetDuringASaveGoOutTogether) {
     EXPECT_EQ(writeJson(server->sent["monsterIds"]), "[103]");
     server->reply(RemoteList::SAVE_HANDBOOK, "{}");
     EXPECT_TRUE(book->isExists(103));
-    EXPECT_EQ(writeJson(server->sent["monsterIds"]), "[104,105]");
+    EXPECT_EQ(writeJson(server->sent["monsterIds"]), "[104,103,105]") << "103 was met again before it was saved";
+
+    book->findNewMonster(104);
     server->reply(RemoteList::SAVE_HANDBOOK, R"({"f": "-1"})");
     EXPECT_FALSE(book->isExists(104));
+    EXPECT_EQ(writeJson(server->sent["monsterIds"]), "[104]") << "met again while the server refused it";
     book->findNewMonster(104);
+    server->sent = {};
     server->reply(RemoteList::SAVE_HANDBOOK, "{}");
     EXPECT_TRUE(book->isExists(104));
+    EXPECT_FALSE(server->sent.has()) << "there is nothing new to tell";
 }
 
 } // namespace zenka

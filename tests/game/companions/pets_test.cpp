@@ -86,6 +86,13 @@ TEST_F(Pets, AHeroWearsOnePetAndTheOneBeforeIsFreeAgain) {
     EXPECT_EQ(heroes->getHeroByUserHeroId(21)->userPetId, HeroPetVO::NOBODY);
 }
 
+TEST_F(Pets, APetThatTheTablesLackKeepsNoOtherAway) {
+    model->addUserPet(readJson(R"([{"petId": 99, "userPetId": 104}, {"petId": 1, "userPetId": 105, "userHeroId": -1}])"));
+    EXPECT_EQ(pet(104), nullptr);
+    EXPECT_NE(pet(105), nullptr);
+    expectedTrace = {"the tables lack pet 99"};
+}
+
 TEST_F(Pets, WhatWasDevouredIsGoneAndARewardBringsNoPetTwice) {
     user->updateMenoy(500, UserModel::SET);
     model->currentPetData = pet(102);

@@ -22,6 +22,7 @@ TEST_F(Account, AHeroIsWhatItsRowItsLevelAndItsOwnThingsMakeOfIt) {
     EXPECT_EQ(lead.gongji(), 170 + 55 + 9 + 3) << "the sword's own attack, the fairy, the star";
     EXPECT_EQ(lead.gongjisudu(), 20 + 5 + 2);
     EXPECT_EQ(lead.wufang(), 170);
+    EXPECT_EQ(heroes->getDefenceValue(), 596) << "(237 + 44 + 51 + 60 + 79 + 2 * 27 - 48) * 1.25";
 
     heroes->updateHeroEquip(11, "", 1);
     EXPECT_EQ(lead.strength(), 43);

@@ -69,7 +69,7 @@ protected:
     }
     // Goes on until this is so. False if it takes longer than anything may.
     template <class Condition> [[nodiscard]] bool until(Condition reached) {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(400);   // the machine may be busy
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(100);   // the machine may be busy
         while (std::chrono::steady_clock::now() < end) {
             if (reached()) return true;
             turn();

@@ -60,6 +60,34 @@ TEST_F(Overlay, AFailureCanBeTappedAwayAndTriedAgain) {
     EXPECT_TRUE(until([&] { return ear->heard == "closed built"; }));
 }
 
+// A battle loads two groups at once, and there is but one overlay.
+TEST_F(Overlay, OneTapAnswersForAllThatHaveFailed) {
+    add("gone", "txt", {"mail", "bag"});
+    write("there", "there");
+    add("there", "txt", {"town"});
+    ModuleResourceLoader::loadByModule("mail", {}, "邮件", true, ear->call("mail"));
+    ModuleResourceLoader::loadByModule("bag", {}, "背包", true, ear->call("bag"));
+    ASSERT_TRUE(until([&] { return text() == "资源加载失败：+gone"; }));
+    ModuleResourceLoader::loadByModule("town", ear->call("town"));
+    ASSERT_TRUE(until([&] { return ear->heard == "town"; }));
+    EXPECT_EQ(text(), "资源加载失败：+gone") << "nobody has read it yet";
+    tap();
+    EXPECT_EQ(ear->heard, "town mail bag");
+    EXPECT_FALSE(isShown());
+}
+
+TEST_F(Overlay, WhatAPackageDidNotBringIsAskedForAgain) {
+    ResourceMap::getInstance()->addResourceVO("letter", "txt", "", {"mail"}, -1, "all");
+    add("all", "pag", {});
+    ModuleResourceLoader::loadByModule("mail", {}, "邮件", true, ear->call("closed"));
+    ASSERT_TRUE(until([&] { return text() == "资源加载失败：+all"; }));
+    tap();
+    ModuleResourceLoader::loadByModule("mail", {}, "邮件", true, ear->call("again"));
+    ASSERT_TRUE(until([&] { return text() == "资源加载失败：+all"; }));
+    tap();
+    EXPECT_EQ(ear->heard, "closed again");
+}
+
 TEST_F(Overlay, TheGuidesFilmIsNotCoveredButAFailureIsTold) {
     add("gone", "txt", {"mail"});
     ModuleResourceLoader::HL_PB_RUNING = true;
@@ -67,6 +95,13 @@ TEST_F(Overlay, TheGuidesFilmIsNotCoveredButAFailureIsTold) {
     times->turn(0.2), loop->turn();
     EXPECT_FALSE(text().starts_with("正在加载"));
     EXPECT_TRUE(until([&] { return text() == "资源加载失败：+gone"; }));
+}
+
+TEST_F(Overlay, TellsSharesAndPercentsAlike) {
+    for (const auto& [percent, told] : {std::pair{-1.0, "进城"}, {0, "进城 0%"}, {0.29, "进城 29%"}, {64, "进城 64%"}}) {
+        LoadingModule::getInstance()->showLoading("进城", percent);
+        EXPECT_EQ(text(), told);
+    }
 }
 
 TEST_F(Overlay, WithoutItsMaskTouchesGoThrough) {

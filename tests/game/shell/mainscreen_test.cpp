@@ -154,6 +154,15 @@ TEST_F(MainScreen, TheBottomBarHasTheFeaturesThatAreOpen) {
     EXPECT_EQ(notice(), "功能暂未开放") << "its window is still to come";
 }
 
+TEST_F(MainScreen, AButtonThatOpensNothingYetSaysWhy) {
+    close("3013");
+    tap(show<RightActionView>()->ui->newBtn_btnJingjichang);
+    EXPECT_EQ(notice(), "功能未开放");
+    wait(1);
+    tap(show<BottomActionView>()->ui->newBtn_btnQianghua);
+    EXPECT_EQ(notice(), "您没有任何装备");
+}
+
 // What can be claimed counts more than what is left, whichever of the two lists it is on.
 TEST_F(MainScreen, TheTaskButtonTellsHowTheTasksStand) {
     const RightActionUI& column = *show<RightActionView>()->ui;

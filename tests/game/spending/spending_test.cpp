@@ -4,6 +4,8 @@
 #include "game/common/timemanager.h"
 #include "game/common/usermevent.h"
 #include "game/common/zenkaconfig.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/remote/actionvo.h"
 #include "game/remote/basemodel.h"
@@ -68,12 +70,15 @@ protected:
 
         root->map<UserModel>();
         root->map<TimeManager>();
+        root->map<HeroModel>();
+        root->map<BackpackModel>();
         root->map<JsAndAs>();
         root->map<ItemConusmerModel>();
         root->map<IRemote, FakeRemote>();
         root->command<ItemConsumeCommand>(root->everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT);
         root->command<BuyItemConsumeCommand>(root->everywhere, ItemConsumeEvent::BUY_ITEMCONSUME_EVENT);
         user = root->get<UserModel>();
+        root->get<BackpackModel>();   // from now on it says what is in the bag
         user->updateZMenoy(60, UserModel::SET);
 
         const auto soup = make<MaterialStaticInfo>();
@@ -168,7 +173,7 @@ TEST_F(Spending, EachEditionPaysItsOwnWay) {
     store()->appID = StaticInfoManager::SOCIAL_PLATFORM;
     root->get<JsAndAs>();
     root->everywhere->raise(InitEvent::INIT_LOGIN_OK);
-    root->get<ItemConusmerModel>()->answer(ItemConsumeType::Physical, seller->reply());
+    root->get<ItemConusmerModel>()->answer(ItemConsumeType::openEarth, seller->reply());
     ear->hear(root->everywhere, UserMEvent::RemoteServiceLoadViewSHOWEVENT, "waits");
     ear->hear(root->everywhere, NetMEvent::SYS_NET_REMOTE_OVER, "over");
     sell(1);
@@ -176,9 +181,13 @@ TEST_F(Spending, EachEditionPaysItsOwnWay) {
     EXPECT_EQ(page->calls, std::vector<std::string>{
         R"(businessPay[1,1,20,"{\"id\":5,\"loginSession\":\"s1\",\"userId\":\"7\"}"])"});
     EXPECT_EQ(ear->heard, "waits");
-    page->offers.at("setCousumerItemFun")(Value::List{1, Value{{"payOmoney", 20}}});
+    page->offers.at("setCousumerItemFun")(Value::List{ItemConsumeType::openEarth, Value{{"payOmoney", 20}}});
     EXPECT_EQ(seller->replies, std::vector<std::string>{R"({"payOmoney":20})"});
     EXPECT_EQ(ear->heard, "waits over");
+
+    page->offers.at("setCousumerItemFun")(Value::List{ItemConsumeType::Physical, Value{{"payOmoney", 20}, {"buyPhysicalCount", 3}}});
+    EXPECT_EQ(user->userVo()->userZMenoy, 40);
+    EXPECT_EQ(user->userVo()->buyPhisicalCount, 3);
 }
 
 TEST_F(Spending, BagItemsPayOnlyIfThereAreEnough) {

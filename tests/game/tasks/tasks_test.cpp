@@ -57,15 +57,25 @@ TEST_F(TaskList, AFinishedOneIsPaidAndMakesRoomForTheNext) {
     const Ref<TaskVo> done = tasks->getTaskVo("1");
     service->completeTask(*done);
     server->reply(RemoteList::SYS_FINISHTASK_MSG, R"({"finishedRightnow": "1", "money": 500, "exp": 1200, "level": 12,
-        "addExp": 200, "sendMail": 0, "addPackageItemList": [{"itemId": "1120032", "userPackageId": 90, "itemCount": 2, "itemType": 4}],
+        "addExp": 200, "sendMail": 0, "heroId": 1102, "addHero": {"heroId": 1102, "userHeroId": 23, "starLevel": 1},
+        "physicalVal": 0, "addPackageItemList": [{"itemId": "1120032", "userPackageId": 90, "itemCount": 2, "itemType": 4}],
         "nextTaskInfo": [{"taskId": "3", "money": 1, "exp": 1}], "nextTaskInfoStatus": {"3": {"s": 0}}})");
-    EXPECT_EQ(news->read(), "任务提交成功|金币 500|stamina 2|经验值 200|finished 1|");
+    EXPECT_EQ(news->read(), "任务提交成功|金币 500|经验值 200|【knight】 1|stamina 2|finished 1|");
     EXPECT_EQ(listed(), "2 3 ");
     EXPECT_EQ(user->userVo()->userMenoy, 500);
     EXPECT_EQ(user->userVo()->userExp, 1200);
     EXPECT_EQ(user->userVo()->userLv, 12);
     EXPECT_EQ(count("1120032"), 2);
+    EXPECT_EQ(heroes->getHeroByUserHeroId(23)->star_level(), 1);
     EXPECT_EQ(user->userVo()->taskList, std::vector<std::string>{"1"}) << "what it opens is open now";
+}
+
+TEST_F(TaskList, ANewLevelMayBringTasks) {
+    const Value levelUp = readJson(R"({"nextTaskInfo": [{"taskId": "3", "money": 1}], "nextTaskInfoStatus": {"3": {"s": 1}}})");
+    user->updateExp(0, 9, levelUp);
+    user->updateExp(0, 10, levelUp);
+    EXPECT_EQ(listed(), "2 1 3 ");
+    EXPECT_EQ(tasks->getTaskVo("3")->finishTargetNum, 1);
 }
 
 TEST_F(TaskList, ARefusedOneStaysAndPaysNothing) {

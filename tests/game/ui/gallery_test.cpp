@@ -1,11 +1,14 @@
 // Every control in all its states, with the game's own pictures, on small and on wide screens. Look at the pictures that
 // this leaves in the build folder after any change to the controls or their art.
+#include "game/ui/alertmodule.h"
 #include "game/ui/commombutton.h"
 #include "game/ui/itemicon.h"
 #include "game/ui/layout.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
 #include "game/ui/purses.h"
 #include "game/ui/tooltip.h"
+#include "game/ui/ultimateeditionbaseview.h"
 #include "game/ui/zenkacheckbox.h"
 #include "game/ui/zenkascroller.h"
 #include "tests/game/ui/uiscene.h"
@@ -114,6 +117,52 @@ protected:
                      screen.renderer->read({&game->draw()}, width, height));
     }
 
+    // A full-screen window, and what comes over it.
+    void showWindows(int width, int height) {
+        const auto stage = make<Stage>(width, height);
+        ZenkaStage* const all = stage->addChild(make<ZenkaStage>());
+        all->initScale();
+        Core::setStage(all);
+        SYS::STAGE = all;
+        auto picture = [&, last = 0]() mutable {
+            glyphPages().nextFrame();
+            const std::string file = "windows-" + std::to_string(width) + "-" + std::to_string(++last) + ".png";
+            writePicture(PICTURES + file, screen.renderer->read({&stage->draw()}, width, height));
+        };
+        UltimateEditionBaseView* const window = all->addChild(make<UltimateEditionBaseView>());
+        window->onLoadComplete();
+        wait(1.5);
+
+        const auto board = [&](MyWindowEffect* one) { all->addChild(one)->showFromRight(), wait(0.6); };
+        const auto ask = make<AlertPanel>("花<font color='#fffd46'>20元宝</font>买碗热汤面吗？<br>喝下去就有力气了。",
+                                          AlertAnswers{.labels = {"确定", "取消"}});
+        board(ask);
+        picture();
+        ask->dispose();
+
+        std::string trouble = "资源加载失败：new_activeCenter_gpu_p \nsrc:/home/player/.local/share/game/resources/image/texture/"
+                              "activeCenter/new_activeCenter_gpu.atf\n detail:";
+        for (int i = 0; i < 4; ++i) trouble += "[ResourceErrorEvent type=load_error vo=([ResourceVO]name:new_activeCenter_gpu_p ";
+        const auto error = make<AlertPanel>(trouble, AlertAnswers{.labels = {"确定"}});
+        board(error);
+        picture();
+        error->dispose();
+
+        const auto item = make<BaseItemInfo>();
+        item->item_name = "热汤面", item->item_pic = icons[0], item->quality_colour = 3;
+        item->item_des = "巷口老周家的面。喝完这一碗，体力就回来50点，再走一趟夜路也不怕。";
+        const auto gem = make<GemoDetailPanel>(Callback<>());
+        gem->setData(item);
+        board(gem);
+        PointOutFloatFlash::getInstance()->move("金币不足\n这位小友今天已经帮过你三次忙了，让他歇一歇，明天天亮以后再来敲他的门吧");
+        wait(1);
+        picture();
+        stage->dispose();
+        wait(3);
+        SYS::STAGE = root;
+        Core::setStage(root);
+    }
+
     const std::vector<std::string> icons = {"item_1120032.png", "item_1900000.png", "item_1120149.png", "item_1120006.png",
                                             "item_1120050.png", "item_1120122.png", "item_1080001.png", "item_1090010.png",
                                             "item_1120031.png", "item_1120143.png", "item_1120124.png"};
@@ -148,6 +197,11 @@ TEST_F(Gallery, ShowsEveryControlInAllItsStates) {
         .tooltip = "<b>钱袋</b><br>铜钱买<font color='#93ff6d'>萝卜</font>，元宝买一切来不及种的东西。", .width = 300});
     tap({600, 570});
     save("tip", 960, 640);
+}
+
+TEST_F(Gallery, ShowsTheWindowsOnSmallAndWideScreens) {
+    showWindows(960, 640);
+    showWindows(1280, 720);
 }
 
 } // namespace

@@ -113,6 +113,22 @@ TEST_F(Panels, TopPanelsComeOneAfterTheOther) {
     EXPECT_EQ(layer->children().size(), 2u) << "the panel and its mask";
 }
 
+// A server's answer and a lesson of the guide may both want one.
+TEST_F(Panels, TwoThatAreUrgentComeOneAfterTheOtherAndBothCanBeTouched) {
+    struct Small : BasePopupPanel {};
+    popups->showTopPanel<Small>();
+    const Weak<Small> later = popups->showTopPanel<Small>({.urgent = true});
+    const Weak<Small> sooner = popups->showTopPanel<Small>({.urgent = true});
+    EXPECT_TRUE(input().touchesLocked()) << "they are on their way";
+    wait(0.7);
+    ASSERT_TRUE(sooner.get()->parent());
+    EXPECT_FALSE(input().touchesLocked()) << "or nobody could close it";
+    sooner.get()->showOut();
+    wait(0.7);
+    ASSERT_TRUE(later.get()->parent());
+    EXPECT_FALSE(input().touchesLocked());
+}
+
 TEST_F(Panels, APanelClosesWithTheOneItWasOpenedFrom) {
     struct Small : BasePopupPanel {};
     const Weak<Small> parent = popups->showPanel<Small>({.modal = true});

@@ -44,6 +44,18 @@ TEST_F(Scrolling, ATapOpensTheCellUnderTheFingerAndADragOpensNone) {
     EXPECT_EQ(ear->heard, "17");
 }
 
+TEST_F(Scrolling, ATapOnAFlyingListOnlyStopsIt) {
+    drag({250, 350}, {250, 50}, 0.1);
+    lift({250, 50});
+    tap({250, 150});
+    EXPECT_EQ(ear->heard, "");
+    const float stopped = list->y();
+    wait(1);
+    EXPECT_EQ(list->y(), stopped);
+    tap({250, 150});
+    EXPECT_NE(ear->heard, "");
+}
+
 TEST_F(Scrolling, TheThumbIsSeenWhileItMovesAndYieldsAtTheEnds) {
     EXPECT_FALSE(thumb()->visible());
     drag({250, 100}, {250, 250}, 0.2);

@@ -69,6 +69,13 @@ protected:
             }));
         }
     }
+    // What has this name in a window, however deep it lies; none if there is nothing.
+    static Display* find(const Display* window, std::string_view name) {
+        if (Display* const own = window->child(name)) return own;
+        for (const auto& child : window->children())
+            if (Display* const inner = find(child, name)) return inner;
+        return nullptr;
+    }
     // Taps the middle of a control, wherever it is.
     void tap(const Display* control) {
         const Rect where = control->bounds(nullptr);

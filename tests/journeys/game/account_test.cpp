@@ -3,6 +3,7 @@
 #include "runtime/device/activity.h"
 #include "runtime/files/file.h"
 #include "runtime/text/inputfield.h"
+#include "server/accounts.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -45,9 +46,21 @@ TEST_F(Account, APlayerOfTheChannelEntersWithOneTapAndMayChangeHisAccount) {
     ASSERT_TRUE(reach("檐下一区"));
     wait(1);
     picture("entrance");
-    const std::string name = device->only<account::GameLoginModel>()->loginResultData->userName();
+    const auto name = [&] { return device->only<account::GameLoginModel>()->loginResultData->userName(); };
+    const std::string first = name();
     tap("切换账号");
-    ASSERT_TRUE(until([&] { return device->only<account::GameLoginModel>()->loginResultData->userName() != name; }));
+    ASSERT_TRUE(reach("用哪个账号登录？"));
+    picture("accounts");
+    tap("新账号");
+    ASSERT_TRUE(until([&] { return name() != first; }));
+    const std::string second = name();
+    for (const std::string& next : {first, second}) {
+        tap("切换账号");
+        tap("另一个账号");
+        ASSERT_TRUE(until([&] { return name() == next; })) << "nobody loses his town by looking at another account";
+    }
+
+    EXPECT_EQ(filesOfTheDevice().find(device->channel->sid()), std::string::npos) << "the ticket lies there for all to read";
 
     tap("EnterButton");
     ASSERT_TRUE(entersTheGame());
@@ -157,6 +170,23 @@ TEST_F(Account, ABadAnswerIsToldAndTheNextTryCounts) {
     EXPECT_TRUE(entersTheGame());
 }
 
+TEST_F(Account, WhoWaitsAtTheGateForHoursStillGetsIn) {
+    start();
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "123456", "123456");
+    tap("LoginButtonLabel");
+    tap("SelectServerButton");
+    tap("灯市二区");
+    turn(2 * server::Accounts::SESSION_LASTS);
+    tap("EnterButton");
+    ASSERT_TRUE(reach("服务器登陆失败！"));
+    ASSERT_TRUE(until([&] { return !answers->awaited(); }));
+    EXPECT_TRUE(shows("灯市二区"));
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_EQ(ZenkaConfig::getInstance()->serverName, "灯市二区");
+}
+
 TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
     server->setReachable(false);
     startFromChannel();
@@ -174,13 +204,31 @@ TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
 TEST_F(Account, ARememberedNameStandsInTheForm) {
     start();
     ASSERT_TRUE(reach("LoginButtonLabel"));
-    registerPlayer("听雨眠", "lamp77", "lamp77");
+    const std::string name = "檐下听雨眠灯市看花人来过";   // as long as the form allows
+    registerPlayer(name, "lamp77", "lamp77");
     ASSERT_TRUE(reach("remember"));
     tap("remember");
     restart();
     start();
     ASSERT_TRUE(reach("userName"));
-    EXPECT_EQ(textOf("userName") + textOf("passwrod"), "听雨眠");
+    EXPECT_EQ(textOf("userName") + textOf("passwrod"), name);
+}
+
+TEST_F(Account, WithoutItsFilesTheLoginAsksAndBeginsOnceTheyAreThere) {
+    const std::string resources = folder + "resources/";
+    std::filesystem::create_directories(resources);
+    root = loop->overlay->addChild(make<StringMobileZenka>());
+    root->setAssetFolderUrl("file://" + resources);
+    for (const char* part : {"image", "assets"}) {   // first the pictures are missing, then the configuration
+        ASSERT_TRUE(reach("登录界面加载失败"));
+        std::filesystem::create_directory_symlink(std::string(RESOURCES) + part, resources + part);
+        tap("重试");
+        ASSERT_TRUE(until([&] { return !answers->awaited(); }));
+    }
+    EXPECT_TRUE(reach("记住账户"));
+    ASSERT_EQ(trace.size(), 1u);
+    EXPECT_TRUE(trace[0].ends_with("加载配置文件出错！")) << trace[0];
+    trace.clear();
 }
 
 TEST_F(Account, InTheBackgroundTheGameStandsStill) {

@@ -73,29 +73,35 @@ TEST_F(Login, StaminaIsBoughtForIngots) {
     server->player([](server::Player& player) { player.info().set("vipName", "VIP12"); });
     WiringHelper::getInstance()->getModel<UserModel>()->updateVip(12);   // who may buy as often as this journey does
 
-    has(19, 10);
-    tap("addButton");
-    ASSERT_TRUE(reach("元宝不足"));
-    wait(1);
-    picture("poor");
-    tap("btnCancel");
-    EXPECT_EQ(bought(), 0u);
-
-    for (const int ingots : {20, 500}) {   // just enough, and plenty
-        has(ingots, 10);
+    for (const bool asked : {true, false}) {   // the tick in the last question switches it off
+        has(19, 10);
         tap("addButton");
-        ASSERT_TRUE(reach("买碗热汤面"));
-        if (ingots == 500) tap("noTS");   // the last time that he is asked
+        ASSERT_TRUE(reach("元宝不足"));
         wait(1);
-        picture("asks");
-        tap("btnOk");
-        ASSERT_TRUE(until([&] { return user().physicalValue == 60; }));
+        if (asked) picture("poor");
+        tap("btnCancel");
+        wait(1);
         EXPECT_EQ(ownHere(), ownThere());
-        EXPECT_EQ(user().userZMenoy, ingots - 20);
+        EXPECT_EQ(user().userZMenoy, 19);
+
+        for (const int ingots : {20, 500}) {   // just enough, and plenty
+            const std::size_t before = bought();
+            has(ingots, 10);
+            tap("addButton");
+            if (asked) {
+                ASSERT_TRUE(reach("买碗热汤面"));
+                if (ingots == 500) tap("noTS");
+                wait(1);
+                picture("asks");
+                tap("btnOk");
+            }
+            ASSERT_TRUE(until([&] { return user().physicalValue == 60; }));
+            EXPECT_EQ(bought(), before + 1);
+            EXPECT_EQ(ownHere(), ownThere());
+            EXPECT_EQ(user().userZMenoy, ingots - 20);
+            wait(1);
+        }
     }
-    tap("addButton");
-    ASSERT_TRUE(until([&] { return user().physicalValue == 110; }));
-    EXPECT_EQ(ownHere(), ownThere());
 }
 
 TEST_F(Login, WhenTheServerIsLostTheCallWaitsForIt) {
@@ -114,14 +120,20 @@ TEST_F(Login, WhenTheServerIsLostTheCallWaitsForIt) {
     EXPECT_EQ(bought(), 1u);
 }
 
-TEST_F(Login, AnEndedSessionIsTold) {
-    enterTown();
-    server->refuse(BUY_STAMINA, -2);
-    has(100, 10);
-    tap("addButton");
-    tap("btnOk");
-    EXPECT_TRUE(reach("登录过期了"));
-    picture("ended");
+TEST_F(Login, WhomTheServerNoLongerKnowsIsToldToComeAgain) {
+    for (const auto& [code, words] : {std::pair{-4, "这句话没传对"}, {-2, "登录过期了"}}) {
+        enterTown();
+        server->refuse(BUY_STAMINA, code);
+        has(100, 10);
+        tap("addButton");
+        tap("btnOk");
+        EXPECT_TRUE(reach(words));
+        picture("ended");
+        const std::size_t calls = server->calls().size();
+        wait(60);
+        EXPECT_EQ(server->calls().size(), calls) << "nothing more is asked";
+        restart();
+    }
 }
 
 TEST_F(Login, ARefusedPlayerStaysBeforeTheGate) {
@@ -135,13 +147,17 @@ TEST_F(Login, ARefusedPlayerStaysBeforeTheGate) {
 TEST_F(Login, TheGameRestsInTheBackground) {
     enterTown();
     const SoundManager* const sounds = SoundManager::getInstance();
+    wait(4);
+    ASSERT_TRUE(sounds->bgChannel());
+    const double place = sounds->bgChannel()->position();
+    EXPECT_GT(place, 3);
     loop->raise(Activity::DEACTIVATE);
     const double before = user().userLoginTime;
     EXPECT_FALSE(loop->game->running);
     wait(60);
     loop->raise(Activity::ACTIVATE);
     EXPECT_TRUE(loop->game->running);
-    EXPECT_TRUE(sounds->bgSoundEnable());
+    EXPECT_NEAR(sounds->bgChannel()->position(), place, 0.1) << "the music goes on where it was";
     EXPECT_GE(user().userLoginTime, before);
     wait(1);
     tap("addButton");

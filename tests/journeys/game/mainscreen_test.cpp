@@ -1,6 +1,7 @@
-// An evening at the main screen: the box for staying, a new level, the settings, and home again.
+// An evening at the main screen: where its buttons lead, the box for staying, a new level, the settings, and home again.
 #include "game/common/wiringhelper.h"
 #include "game/player/usermodel.h"
+#include "game/tables/heroes.h"
 #include "runtime/display/image.h"
 #include "tests/journeys/game/package.h"
 
@@ -10,12 +11,11 @@ namespace {
 
 class AtHome : public PackageJourney {
 protected:
-    void comeHome() {
-        startFromChannel();
-        ASSERT_TRUE(reach("EnterButton"));
-        tap("EnterButton");
-        ASSERT_TRUE(reach("newBtn_btnSystem", 300)) << "the main screen has not appeared";
-        wait(1);
+    bool answered() { return shows("功能暂未开放") || shows("returnButton") || shows("popWindowAlphaMaskImage"); }
+    void leave() {
+        if (shows("returnButton")) return tap("returnButton");
+        loop->input->press({4, 4}, 1), turn();   // beside its board
+        loop->input->lift({4, 4}, 1), turn();
     }
     UserModel* user() { return WiringHelper::getInstance()->getModel<UserModel>(); }
     bool isOn(const char* control) { return dynamic_cast<FrameClip*>(find(control))->frame() == 0; }
@@ -23,24 +23,58 @@ protected:
 
 } // namespace
 
-TEST_F(AtHome, WhoStaysGetsTheBoxAndWhoLearnsANewLevel) {
+TEST_F(AtHome, WhoStaysGetsTheBox) {
     comeHome();
     picture("town");
+    tap("newBtn_btnOnline");
+    EXPECT_TRUE(reach("礼包冷却中"));
     ASSERT_TRUE(reach("imgGet", 3600)) << "the online box never opens";
     const double gold = user()->userVo()->userMenoy;
     tap("newBtn_btnOnline");
     ASSERT_TRUE(reach("获得"));
     EXPECT_GT(user()->userVo()->userMenoy, gold);
     picture("box");
+}
 
-    wait(4);
+TEST_F(AtHome, ATaskBringsTheLastExperienceForANewLevel) {
+    comeHome();
     const int level = user()->userVo()->userLv;
-    user()->updateExp(0, level + 1, true);   // as a won battle brings it
+    const double need = StaticInfoManager::getInstance()->expInfoDic[level]->user_exp;
+    server->player([&](server::Player& player) { player.info().set("expValue", need - 1); });
+
+    restart();
+    comeHome();
+    picture("before");
+    tap("newBtn_btnTask");
+    ASSERT_TRUE(reach("returnButton"));
+    EXPECT_TRUE(loop->input->touchesLocked()) << "the window is still on its way";
+    tap("TaskAwardBtn");
     ASSERT_TRUE(reach("英雄等级上限"));
     wait(0.5);
     picture("level");
     tap("popWindowAlphaMaskImage");   // anywhere: the board lets touches through
     EXPECT_TRUE(until([&] { return !shows("英雄等级上限"); }));
+    EXPECT_EQ(user()->userVo()->userLv, level + 1);
+
+    restart();
+    comeHome();
+    EXPECT_EQ(user()->userVo()->userLv, level + 1);
+}
+
+// Whatever stands behind a button: the player gets its window and finds back from there, or is told why not.
+TEST_F(AtHome, EveryButtonAnswers) {
+    comeHome();
+    for (const char* button : {"VipButton", "newBtn_btnGetGift", "newBtn_btnSevenGift", "newBtn_btnOpenServer", "btnChat",
+                               "newBtn_btnDeploy", "newBtn_btnFriend", "newBtn_btnYoujian", "newBtn_btnBag", "newBtn_btnHero",
+                               "newBtn_btnQianghua", "newBtn_btnSystem", "newBtn_btnTask", "newBtn_btnActive",
+                               "newBtn_btnFuben", "newBtn_btnJingjichang"}) {
+        tap(button);
+        ASSERT_TRUE(until([&] { return answered(); })) << button;
+        wait(1);
+        picture(button);
+        leave();
+        ASSERT_TRUE(until([&] { return !answered(); })) << button;
+    }
 }
 
 TEST_F(AtHome, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {

@@ -30,6 +30,14 @@ protected:
         channel->platformInit();
         start(channel);
     }
+    // ... and enters, until the town stands.
+    void comeHome() {
+        startFromChannel();
+        ASSERT_TRUE(reach("EnterButton"));
+        tap("EnterButton");
+        ASSERT_TRUE(reach("newBtn_btnSystem", 300)) << "the town has not appeared";
+        wait(1);
+    }
     // The program ends, and is started again on the same device.
     void restart() {
         StaticInfoManager::close();

@@ -1,9 +1,11 @@
 // The town, as a player comes home to it: the tree's gold, buildings that rise, and what lies behind their doors.
+#include "game/common/guiderevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/usermodel.h"
 #include "game/tables/town.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
+#include "game/ui/apps.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -12,13 +14,6 @@ namespace {
 
 class Home : public PackageJourney {
 protected:
-    void comeHome() {
-        startFromChannel();
-        ASSERT_TRUE(reach("EnterButton"));
-        tap("EnterButton");
-        ASSERT_TRUE(reach("CSM", 300)) << "the town has not appeared";
-        wait(1);
-    }
     template <class T> static T* model() { return WiringHelper::getInstance()->getModel<T>(); }
     static double gold() { return model<UserModel>()->userVo()->userMenoy; }
 };
@@ -65,6 +60,12 @@ TEST_F(Home, TheTownScrollsAndItsDoorsAnswer) {
     picture("east");
     tap("KD");
     EXPECT_TRUE(reach("功能暂未开放"));
+
+    const auto& town = SYS::apps->LAYER_MAIN->children();
+    const std::size_t pieces = town.size();
+    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(GuiderEvent::SELECTHEROSUCCED, {});
+    wait(0.5);
+    EXPECT_EQ(town.size(), pieces) << "there is only one town";
 }
 
 } // namespace zenka

@@ -41,14 +41,18 @@ Pose poseAt(const std::string& way, const char* kind, double t, const Pose& rest
 Pose restOf(const Figure& f) {
     const moves::Moment neutral;
     moves::Moment m;
-    for (const Stance& stance : stances())
-        if (f.recipe.is(stance.word, stance.value)) moves::apply(stance.changes, m, neutral);
-
-    Pose p = m.pose;
+    auto take = [&](bool forCard) {
+        for (const Stance& stance : stances())
+            if ((stance.word == "card") == forCard && f.recipe.is(stance.word, stance.value))
+                moves::apply(stance.changes, m, neutral);
+    };
+    take(false);
+    Pose& p = m.pose;
     p.armN = f.recipe.number("near", p.armN);
     p.armF = f.recipe.number("far", p.armF);
     p.holdN = f.recipe.number("hold", p.holdN);
     p.holdF = f.recipe.number("holdfar", p.holdF);
+    if (f.recipe.has("card")) take(true);
     return p;
 }
 

@@ -34,6 +34,7 @@ std::vector<Thing> equipment();   // six slots of ten ranks
 std::vector<Thing> gems();        // seven kinds of ten levels
 std::vector<Thing> medals();      // five kinds of six stages
 std::vector<Thing> crystals();    // one a hero
+int gradeOfHero(int id);          // that of his crystal; 0: not a hero
 std::vector<Thing> seeds();       // a bag for each plant
 
 }   // namespace art::items

@@ -1,0 +1,67 @@
+// The gems in a piece of equipment. Each hole takes gems of one kind.
+#include "server/command.h"
+
+#include <map>
+#include <sstream>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr int EQUIPMENT = 1, GEM = 2, WINGS = 6;
+constexpr const char* GEMS_SET = "1002";   // "1,1020501;3,1020502": a hole, and what is in it
+
+std::map<int, int> gemsIn(const Value& piece) {
+    std::map<int, int> gems;
+    std::istringstream entries(piece["ps"][GEMS_SET].asText());
+    for (std::string entry; std::getline(entries, entry, ';');)
+        if (const auto parts = numbers(entry); parts.size() == 2) gems[parts[0]] = parts[1];
+    return gems;
+}
+
+void setGems(const Value& piece, const std::map<int, int>& gems) {
+    std::string text;
+    for (const auto& [hole, gem] : gems) text += (text.empty() ? "" : ";") + std::to_string(hole) + "," + std::to_string(gem);
+    if (!piece["ps"].has()) piece.set("ps", Value::Map());
+    piece["ps"].set(GEMS_SET, text);
+}
+
+bool isOpen(const Value& hole, const Value& equipment) {
+    return std::pair(hole["need_stage"].asInt(), hole["need_level"].asInt())
+        <= std::pair(equipment["stage_count"].asInt(), equipment["equipment_level"].asInt());
+}
+
+int levelOf(int gem) { return gem ? item(gem)["item_level"].asInt() : 0; }
+
+// The best gem of the bag for each open hole, where it is better than what is there. That one comes back.
+Value onekeyInstallGemstone(Player& player, const Value& asked) {
+    const Value piece = player.piece(asked["ePackageId"]), bag = player.bag();
+    const Value& equipment = item(piece["itemId"]);
+    check(piece["itemType"] == EQUIPMENT && equipment["equipment_type"] != WINGS, IMPOSSIBLE);
+
+    auto gems = gemsIn(piece);
+    Value::List used, back;
+    for (const Value& hole : rows("s_open_gemstone_hole").list()) {
+        if (!isOpen(hole, equipment)) continue;
+        int& now = gems[hole["hole_num"].asInt()];
+        int best = now;
+        for (const Value& each : bag.list())
+            if (each["itemType"] == GEM && each["itemCount"].asInt() > 0
+                && item(each["itemId"])["attribute_type"] == hole["hole_type"] && levelOf(each["itemId"].asInt()) > levelOf(best))
+                best = each["itemId"].asInt();
+        if (best == now) continue;
+        player.take(best);
+        used.push_back({{"itemId", best}, {"itemCount", -1}});
+        if (now) back.push_back(player.give(now));
+        now = best;
+    }
+    std::erase_if(gems, [](const auto& each) { return each.second == 0; });
+    setGems(piece, gems);
+    return {{"ePackageId", piece["userPackageId"]}, {"ps", piece["ps"]}, {"delList", used}, {"addList", back}};
+}
+
+const Commands commands{{"mania!onekeyInstallGemstone", onekeyInstallGemstone}};
+
+} // namespace
+
+} // namespace zenka::server

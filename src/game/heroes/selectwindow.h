@@ -1,0 +1,121 @@
+// The lists that slide in over the hero screen: who comes along, what the hero wears. They darken the screen but for the
+// place that is to be filled. A tap beside the list closes it.
+#pragma once
+
+#include "game/player/bagitems.h"
+#include "game/ui/holemaskback.h"
+#include "game/ui/itemicon.h"
+
+namespace zenka {
+
+class HeroCopyVO;
+class HeroPetVO;
+class Layout;
+class ZenkaProcessBarComponent;
+class ZenkaScroller;
+
+namespace formation {
+
+// What shows through its hole cannot be touched either.
+class HoleMaskBack : public zenka::HoleMaskBack {
+private:
+    void cut(const Rect& hole) override;
+};
+
+} // namespace formation
+
+// A row of such a list. It lights up under a finger.
+class SelectCell : public MouseIntractiveSprite {
+protected:
+    FrameClip* back = nullptr;
+
+private:
+    void onMouseOver() override { back->setFrame(1); }
+    void onMouseMoveFar() override { back->setFrame(0); }
+    void onMouseUp() override { back->setFrame(0); }
+};
+
+class SelectWindow : public Display {
+public:
+    void showFromRight();
+    void hideView();
+
+protected:
+    // Where its left edge is while it is away and while it is open, the latter from the middle of the screen; and what
+    // stays light, from the same middle.
+    struct Place {
+        float away, open;
+        Rect light;
+    };
+    explicit SelectWindow(const Place& place);
+
+    void setCells(const std::vector<Ref<SelectCell>>& cells);
+    formation::HoleMaskBack* backMask = nullptr;
+
+private:
+    static const Layout LAYOUT;
+    void onShowComplete();
+    void onHideComplete() { setVisible(false); }
+    void onMask(const Touch& touch);
+
+    const Place place_;
+    Display* content_ = nullptr;
+    ZenkaScroller* scroller_ = nullptr;
+    bool isOpen_ = false;
+    Tap tap_{this, taps::AXIS_15};
+};
+
+// ---- heroes who are not in the line-up
+
+class HeroSelectListScrollCell : public SelectCell {
+public:
+    static constexpr EventName<HeroCopyVO&> HERO_SELECTED{"HERO_SELECTED"};   // goes up
+    explicit HeroSelectListScrollCell(HeroCopyVO* hero);
+
+    const Ref<HeroCopyVO> heroVO;
+
+private:
+    static const Layout LAYOUT;
+    void onMouseClick() override { raiseUp(HERO_SELECTED, *heroVO); }
+
+    HeroQualityIcon* head_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *exp_ = nullptr;
+    ZenkaProcessBarComponent* bar_ = nullptr;
+};
+
+class HeroSelectWindow : public SelectWindow {
+public:
+    HeroSelectWindow();
+    void initHeroList(const std::vector<Ref<HeroCopyVO>>& heroes);
+};
+
+// ---- equipment that nobody wears, or pets
+
+class ItemSelectListScrollCell : public SelectCell {
+public:
+    static constexpr EventName<ItemSelectListScrollCell&> ITEM_SELECTED{"ITEM_SELECTED"};   // goes up
+    explicit ItemSelectListScrollCell(EquipmentVo* equipment);
+    explicit ItemSelectListScrollCell(HeroPetVO* pet);
+
+    const Ref<EquipmentVo> equipmentVo;   // one of the two
+    const Ref<HeroPetVO> heroPetVO;
+
+private:
+    static const Layout LAYOUT;
+    void onMouseClick() override { raiseUp(ITEM_SELECTED, *this); }
+    void show(const std::string& picture, const std::string& name, const TextStyle& style);
+
+    ItemIcon* icon_ = nullptr;
+    Display* titleBack_ = nullptr;
+    Label *name_ = nullptr, *level_ = nullptr, *growth_ = nullptr, *attributes_ = nullptr;
+};
+
+class ItemSelectWindow : public SelectWindow {
+public:
+    ItemSelectWindow();
+    void initItemList(const std::vector<EquipmentVo*>& equipment);
+    void initPetList(const std::vector<HeroPetVO*>& pets);
+    void darkenAll();   // nothing of the screen stays light
+};
+
+} // namespace zenka

@@ -1,0 +1,132 @@
+// An evening in the hero hall: who comes along, what he wears, and how he grows.
+#include "game/common/wiringhelper.h"
+#include "game/heroes/newformationview.h"
+#include "game/heroes/skillview.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
+#include "game/ui/featurewindows.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+class HeroHall : public PackageJourney {
+protected:
+    using PackageJourney::PackageJourney;
+
+    void reachTown() {
+        startFromChannel();
+        tap("EnterButton");
+        ASSERT_TRUE(reach("newBtn_btnDeploy", 300));
+        wait(1);
+    }
+    void enter() {
+        reachTown();
+        tap("newBtn_btnDeploy");
+        ASSERT_TRUE(reach("heroUpdateButton"));
+        wait(1);
+    }
+    void tapBeside() {   // closes a small window
+        loop->input->press({20, 620}, 1), turn();
+        loop->input->lift({20, 620}, 1), turn();
+        wait(1);
+    }
+    std::size_t calls(const char* command) { return server->calls(command).size(); }
+    static const HeroVo& heroOn(int place) {
+        const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+        return **std::ranges::find(heroes, place, [](const auto& hero) { return hero->fieldNum; });
+    }
+};
+
+TEST_F(HeroHall, AnotherHeroComesAlongAndIsDressed) {
+    enter();
+    picture("heroes");
+    drag("place7", {0, 150});   // he stays at home
+    EXPECT_TRUE(until([&] { return calls("embattleAction!embattleHero") == 1; }));
+    tap("place7");
+    wait(1);
+    picture("picker");
+    tap("半壶先生");
+    EXPECT_TRUE(until([&] { return calls("embattleAction!embattleHero") == 2; }));
+    wait(1);
+    EXPECT_EQ(heroOn(7).hero_name(), "半壶先生");
+
+    tap("slot1");
+    wait(1);
+    picture("weapons");
+    tap("白银家伙");
+    EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[0].empty(); }));
+    tap("yijianchuandaiButton");
+    EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[1].empty(); })) << "there were more spare pieces";
+    wait(1);
+    picture("dressed");
+
+    tap("returnButton");
+    EXPECT_TRUE(until([&] { return !shows("heroUpdateButton"); }));
+}
+
+TEST_F(HeroHall, PillsAndSoulsMakeAHeroStronger) {
+    enter();
+    tap("place2");
+    tap("heroUpdateButton");
+    wait(2);
+    picture("pills");
+    const unsigned before = heroOn(2).exp;
+    tap("useingButton");
+    EXPECT_TRUE(reach("经验+"));
+    EXPECT_GT(heroOn(2).exp, before);
+    wait(1);
+    tapBeside();
+
+    tap("place1");
+    tap("resDetailBtn");
+    wait(1);
+    picture("detail");
+    tap("btnHeroUpstar");
+    EXPECT_TRUE(reach("英雄升星成功"));
+    EXPECT_EQ(heroOn(1).star_level(), 1);
+    wait(1);
+    picture("star");
+}
+
+TEST_F(HeroHall, TheStarlightPoolTrainsWhoeverIsSelected) {
+    reachTown();
+    FeatureWindows::getInstance()->open<NewFormationView>({NewFormationView::NEWFORMATIONSTATUS_XINGGUANGCHI});
+    ASSERT_TRUE(reach("btnBaseTrain"));
+    wait(1);
+    tap("place2");
+    tap("btnBaseTrain");
+    EXPECT_TRUE(until([&] { return heroOn(2).totalPoint() > 0; }));
+    wait(0.4);
+    picture("pool");
+    tap("ball1");
+    EXPECT_TRUE(reach("激活需要所有属性达到3"));
+    tap("btnAdvanceTrain");
+    tap("btnOk");
+    EXPECT_TRUE(until([&] { return calls("starlight!trainHeroProperty") == 1; }));
+}
+
+// No button leads to these two yet.
+TEST_F(HeroHall, MedalsAreLitAndSkillsFindTheirPlaces) {
+    reachTown();
+    PopupManager::getInstance()->showTopPanel<SkillView>({.urgent = true});
+    ASSERT_TRUE(reach("已激活"));
+    wait(1);
+    drag("depot1", {310, 380});
+    EXPECT_TRUE(until([&] { return calls("embattleAction!embattleSkill") == 1; }));
+    wait(1);
+    picture("skills");
+    EXPECT_EQ(WiringHelper::getInstance()->getModel<HeroModel>()->getSlotSkillList().size(), 1u);
+    tap("returnButton");
+    wait(1);
+
+    auto* const screen = PopupManager::getInstance()->showTopPanel<NewFormationView>({.urgent = true});
+    ASSERT_TRUE(reach("heroUpdateButton"));
+    wait(1);
+    screen->showHeroMedalView();
+    picture("medals");
+    tap("medal3");
+    wait(1);
+    picture("medal");
+}
+
+} // namespace zenka

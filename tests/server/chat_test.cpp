@@ -1,0 +1,88 @@
+// The client's chat line, with the local server at its other end.
+#include "game/remote/zenkasocketservice.h"
+#include "tests/server/local.h"
+
+namespace zenka {
+
+namespace {
+
+constexpr int WORLD = 1, PRIVATE = 2;   // channels
+
+// A player's line, and what he has read on it.
+class Line : public Object {
+public:
+    Line(Display* view, int userId) : context_(make<Context>(view)) {
+        context_->map<IZenkaSocketService, ZenkaSocketService>();
+        chat_ = context_->get<IZenkaSocketService>();
+        listen(context_->everywhere.get(), NetSocketEvent::RESPONSE_SOCKET_DATA, &Line::hear);
+        const auto login = make<DataModel>();
+        login->userId = std::to_string(userId);
+        chat_->loginMode(login);
+        chat_->startConnect();
+    }
+    void say(const Value& record) {
+        const auto line = make<DataModel>();
+        for (const auto& [name, value] : record.map()) line->set(name, value);
+        chat_->netCall(*line);
+    }
+    std::string read;   // each with its writer
+
+private:
+    void hear(DataModel& record) {
+        if (record.channel != 0) read += record.userId + ": " + record.message + " ";
+    }
+    void onDispose() override { context_->dispose(); }
+
+    const Ref<Context> context_;
+    IZenkaSocketService* chat_;
+};
+
+class TheChat : public Local {
+protected:
+    TheChat() {
+        ZenkaConfig::getInstance()->SOCKET_HOST = "127.0.0.1";
+        ZenkaConfig::getInstance()->SOCKET_PORT = local->chatPort();
+        for (const char* ticket : {"axin", "ayan", "aman"}) ids.push_back(enter(ticket)["UserInfo"]["userId"].asInt());
+        for (const int id : ids) {   // who talks to himself and hears it is signed in
+            lines.push_back(make<Line>(loop->game, id));
+            lines.back()->say({{"channel", PRIVATE}, {"message", "喂"}, {"duifangUserId", std::to_string(id)}});
+        }
+        EXPECT_TRUE(until([&] { return std::ranges::none_of(lines, [](auto& line) { return line->read.empty(); }); }));
+        for (const auto& line : lines) line->read.clear();
+    }
+    void TearDown() override {
+        for (const auto& line : lines) line->dispose();
+        lines.clear();
+        Local::TearDown();
+    }
+    std::string from(std::size_t player, const std::string& text) const { return std::to_string(ids[player]) + ": " + text + " "; }
+
+    std::vector<int> ids;
+    std::vector<Ref<Line>> lines;
+};
+
+} // namespace
+
+TEST_F(TheChat, BringsALineToWhomItIsForUnderItsWritersOwnName) {
+    lines[0]->say({{"channel", WORLD}, {"message", "灯亮了"}, {"userId", std::to_string(ids[1])}});
+    ASSERT_TRUE(until([&] { return std::ranges::all_of(lines, [&](auto& line) { return line->read == from(0, "灯亮了"); }); }));
+
+    lines[1]->say({{"channel", PRIVATE}, {"message", "来喝汤"}, {"duifangUserId", std::to_string(ids[2])}});
+    lines[1]->say({{"channel", WORLD}, {"message", "晚安"}});
+    ASSERT_TRUE(until([&] { return std::ranges::all_of(lines, [&](auto& line) { return line->read.ends_with(from(1, "晚安")); }); }));
+    EXPECT_EQ(lines[0]->read, from(0, "灯亮了") + from(1, "晚安"));
+    EXPECT_EQ(lines[1]->read, from(0, "灯亮了") + from(1, "来喝汤") + from(1, "晚安"));
+    EXPECT_EQ(lines[2]->read, lines[1]->read);
+}
+
+TEST_F(TheChat, KnowsOnlyPlayersWhoHaveSignedIn) {
+    const auto nobody = make<Line>(loop->game, 4711);
+    nobody->say({{"channel", WORLD}, {"message", "有人吗"}});
+    ASSERT_TRUE(until([&] { return nobody->read.find("聊天服务器已断开！") != std::string::npos; }));
+    nobody->dispose();
+    lines[0]->say({{"channel", WORLD}, {"message", "晚安"}});
+    ASSERT_TRUE(until([&] { return !lines[1]->read.empty(); }));
+    EXPECT_EQ(lines[1]->read, from(0, "晚安"));
+}
+
+} // namespace zenka

@@ -1,0 +1,124 @@
+// How heroes grow: the client's models and the server book the same, and nobody gets anything for nothing.
+#include "game/common/itemconsumeevent.h"
+#include "game/heroes/medalmodel.h"
+#include "game/heroes/starlightmodel.h"
+#include "game/heroes/starmodel.h"
+#include "game/player/attributehelp.h"
+#include "game/recruit/pubmodel.h"
+#include "game/spending/itemconusmermodel.h"
+#include "game/town/buildmodel.h"
+#include "game/town/buildqueuemodel.h"
+#include "tests/server/playing.h"
+
+namespace zenka {
+
+namespace {
+
+class Buyer : public Object {   // agrees to whatever is asked
+public:
+    explicit Buyer(Object* everywhere) { listen(everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT, &Buyer::pay); }
+
+private:
+    void pay(ItemConusemrVO& request) { request.backFun(request.payparam); }
+};
+
+class Growing : public Playing {
+protected:
+    Growing() {
+        root->map<BuildModel>(), root->map<BuildQueueModel>(), root->map<ItemConusmerModel>();
+        root->map<MedalModel>(), root->map<StarlightModel>(), root->map<StarModel>(), root->map<PubModel>();
+        for (const int type : {BuildVo::STAR_ACADEMY, BuildVo::STARLIGHT_POOL}) {
+            const auto building = make<BuildVo>();
+            building->userBuildingId = building->buildType = type;
+            building->buildLevel = login["BuildingList"].list()[static_cast<std::size_t>(type) - 1]["level"].asInt();
+            root->get<BuildModel>()->addBuildVo(building);
+        }
+        lead = heroes->getMainHeroVo();
+    }
+    void TearDown() override {
+        buyer = nullptr;
+        Playing::TearDown();
+    }
+    HeroVo* lead;
+    Ref<Buyer> buyer = make<Buyer>(root->everywhere.get());
+};
+
+} // namespace
+
+TEST_F(Growing, TrainingCostsMoreTheFurtherAHeroHasCome) {
+    StarlightModel* const pool = root->get<StarlightModel>();
+    const int cap = store->getHeroMaxPropertyByLv(user->userVo()->userLv);
+    for (int i = 0; i < 60 && std::ranges::min(lead->addPoint) < cap; ++i) {
+        if (i % 2) pool->trainMoney(lead);
+        else pool->trainAdvanve(lead, store->getNextTrainNeedStoneByTotalPoint(lead->totalPoint(), StaticInfoManager::STONES));
+        ASSERT_EQ(answered(), "");
+        expectSameBalance();
+    }
+    EXPECT_EQ(lead->addPoint, (std::array{cap, cap, cap, cap, cap})) << "and no further";
+    pool->trainMoney(lead);
+    EXPECT_EQ(answered(), "refused");
+}
+
+TEST_F(Growing, MedalsAreLitInTheirOrder) {
+    MedalModel* const medals = root->get<MedalModel>();
+    medals->getOpenMedal(lead, medals->stages(1)[0]);
+    EXPECT_EQ(answered(), "refused") << "he has nothing to pay with";
+    const Value gifts = Value::List{};
+    for (const MedalStaticVo* stage : medals->stages(1))
+        for (const auto& [itemId, count] : MedalModel::itemsOf(*stage)) {
+            local->player([&](Player& player) { gifts.add(player.give(itemId, 9)); });
+        }
+    bag->autoInsert(gifts);
+    medals->getOpenMedal(lead, medals->stages(1)[1]);
+    EXPECT_EQ(answered(), "refused") << "the first stage comes first";
+    const int before = lead->strength();
+    for (int i = 0; i < 3; ++i) {
+        medals->getOpenMedal(lead, medals->stages(1)[0]);
+        EXPECT_EQ(answered(), "");
+    }
+    EXPECT_EQ(lead->strength(), before + 3 + 2 + 1);
+    medals->getOpenMedal(lead, medals->stages(1)[0]);
+    EXPECT_EQ(answered(), "refused") << "there are only three";
+    expectSameBalance();
+}
+
+TEST_F(Growing, AHeroLeavesTheAcademyWithWhatHeHasLearned) {
+    StarModel* const academy = root->get<StarModel>();
+    HeroVo* const pupil = heroes->starArr().back();
+    academy->getDataFromServer();
+    academy->StartTrain(pupil->hero_id(), 0, 2, 2000);
+    EXPECT_EQ(answered(), "");
+    expectSameBalance();
+    ASSERT_TRUE(academy->getHeroCurExp(pupil->hero_id()));
+    academy->StopTrain(pupil->hero_id());
+    answered();
+    EXPECT_TRUE(academy->getHeroCurExp(pupil->hero_id())) << "too early";
+
+    local->setTime(times->wall() + 3600);   // half of it
+    academy->ClearTime(pupil->hero_id());
+    EXPECT_EQ(answered(), "");
+    EXPECT_FALSE(academy->getHeroCurExp(pupil->hero_id()));
+    EXPECT_GT(pupil->exp_total(), HeroExpHelp::getTotalExpByLevel(12));
+    academy->sendOpenCell();
+    answered();
+    EXPECT_EQ(academy->cellCount(), 2);
+    expectSameBalance();
+}
+
+TEST_F(Growing, SoulsBringAHeroOnce) {
+    PubModel* const pub = root->get<PubModel>();
+    const std::size_t before = heroes->starArr().size();
+    const auto ear = make<Ear>();
+    ear->hear(root->everywhere, PubEvent::PUB_EXCHANGE_HERO_SUCCESS, "came");
+    pub->exchangeHero("9");
+    EXPECT_EQ(answered(), "refused");
+    local->player([](Player& player) { player.give(1130009, 99); });
+    pub->exchangeHero("9");
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(ear->heard, "came");
+    EXPECT_EQ(heroes->starArr().size(), before + 1);
+    pub->exchangeHero("9");
+    EXPECT_EQ(answered(), "refused");
+}
+
+} // namespace zenka
