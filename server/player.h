@@ -64,5 +64,6 @@ private:
 };
 
 int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+double untilStamina(const Player& player);   // seconds until there is more of it
 
 } // namespace zenka::server

@@ -1,5 +1,5 @@
-// The roads: how far the player has come, and what has gathered there since he was last paid.
-#include "server/command.h"
+// The roads: how far the player has come, what has gathered there since he was last paid, and stages that he has swept.
+#include "server/battles.h"
 
 #include <algorithm>
 
@@ -7,25 +7,151 @@ namespace zenka::server {
 
 namespace {
 
+constexpr int ALL = -1;   // as many battles as there is stamina for
+constexpr double COLLECTED_EACH = 1800;
+constexpr int FIRST_STAGES = 7, FIRST_BOSS = 6, BOSS_EACH = 4;
+constexpr int COLLECTIONS = 4;   // at once, for an item; a VIP benefit
+
 const AtLogin progress{[](Player& player, const Value& reply) {
-    const Value elite = player.part("elite");
-    reply.set("userWave", {{"curWaveId", 1}});
-    reply.set("elitepoint", {{"beginpointid", 10001}, {"pointid", elite["pointid"].asInt()},
-                             {"pointlist", elite["pointlist"].has() ? elite["pointlist"] : Value(Value::Map())},
-                             {"charterlist", player.today("eliteResets")["chapters"].has()
-                                  ? player.today("eliteResets")["chapters"] : Value(Value::Map())}});
-    reply.set("endlessPs", {{"95", player.part("endless")["best"].asInt()}});
+    reply.set("userWave", {{"curWaveId", player.part("campaign")["waves"].asInt()}});
 }};
 
+int collectionsLeft(const Player& player) {
+    return std::max(0, vipBenefit(COLLECTIONS, player.vip()) - player.today("collections")["paid"].asInt());
+}
+
 Value enterHuntPlace(Player& player, const Value&) {
-    const Value campaign = player.part("campaign"), today = player.today("collections");
+    const Value campaign = player.part("campaign");
     if (!campaign["collected"].has()) campaign.set("collected", player.now());
     return {{"huntInfo", player.info()["huntInfo"]},
             {"imposeSec", std::floor(player.now() - campaign["collected"].asNumber())},
-            {"forceImposeCount", std::max(0, vipBenefit(4, player.vip()) - today["paid"].asInt())}};
+            {"forceImposeCount", collectionsLeft(player)}};
 }
 
-const Commands commands{{"battle!enterHuntPlace", enterHuntPlace}};
+// As much as the last boss leaves who was beaten.
+void collect(const Player& player, const Value& reply) {
+    const int passed = player.info()["huntInfo"].asInt();
+    check(passed >= FIRST_STAGES, CONDITION);
+    const Spoils spoils = campaignSpoils(FIRST_BOSS + (passed - FIRST_BOSS) / BOSS_EACH * BOSS_EACH);
+    player.earn(money::GOLD, spoils.gold);
+    reply.set("money", spoils.gold);
+    learn(player, spoils.userExp, reply);
+    reply.set("addPackageList", give(player, spoils));
+}
+
+Value impose(Player& player, const Value&) {
+    const Value campaign = player.part("campaign"), reply = Value::Map();
+    check(player.now() - campaign["collected"].asNumber() >= COLLECTED_EACH, TOO_EARLY);
+    campaign.set("collected", player.now());
+    collect(player, reply);
+    return reply;
+}
+
+Value forceImpose(Player& player, const Value& asked) {
+    check(collectionsLeft(player) > 0, DAY_LIMIT);
+    const Value today = player.today("collections"), reply = Value::Map();
+    const int time = today["paid"].asInt() + 1;
+    const Value& cost = row("s_force_impose_consume", {{"num", time}});
+    check(cost.has(), DAY_LIMIT);
+    player.payFor(cost["item_id"], cost["item_count"].asInt(), asked, reply);
+    today.set("paid", time);
+    collect(player, reply);
+    return reply;
+}
+
+// ---- sweeps
+
+// What was found is sold at once where that can be done.
+double sell(const Player& player, Spoils& spoils) {
+    double price = 0;
+    std::erase_if(spoils.items, [&](const auto& found) {
+        const int each = item(found.first)["sell_price"].asInt();
+        if (each <= 0) return false;
+        price += static_cast<double>(each) * found.second;
+        return true;
+    });
+    player.earn(money::GOLD, price);
+    return price;
+}
+
+Value rowsOf(const Spoils& spoils) {
+    Value::List items;
+    for (const auto& [id, count] : spoils.items) items.push_back({{"itemId", id}, {"itemCount", count}});
+    return items;
+}
+
+Value sweepCampaign(const Player& player, const Value& asked) {
+    const int stage = asked["pointId"].asInt(), battles = asked["battleNum"].asInt(), stamina = staminaOf(CAMPAIGN);
+    check(row("s_battle_huntresource", {{"id", stage}})["point_type"] == 1, IMPOSSIBLE);
+    check(stage <= player.info()["huntInfo"].asInt(), CONDITION);
+    check(!bagIsFull(player), BAG_FULL);
+    const int most = player.info()[money::STAMINA].asInt() / stamina;
+    check(battles == ALL || battles > 0, IMPOSSIBLE);
+    check(most > 0 && battles <= most, TOO_LITTLE_STAMINA);
+
+    double gold = 0, sold = 0, heroExp = 0, userExp = 0;
+    Value::List fought, found;
+    const int wanted = battles == ALL ? most : battles;
+    while (std::ssize(fought) < wanted && !bagIsFull(player)) {
+        Spoils spoils = campaignSpoils(stage);
+        player.pay(money::STAMINA, stamina);
+        player.earn(money::GOLD, spoils.gold);
+        gold += spoils.gold, heroExp += spoils.heroExp, userExp += spoils.userExp;
+        fought.push_back({{"num", std::ssize(fought) + 1}, {"addHeroExp", spoils.heroExp}, {"bGmoney", spoils.gold},
+                          {"money", 0}, {"bonusItemList", rowsOf(spoils)}});
+        if (asked["autoSale"] == 1) sold += sell(player, spoils);
+        const Value given = give(player, spoils);
+        found.insert(found.end(), given.list().begin(), given.list().end());
+    }
+    const Value reply{{"tNum", std::ssize(fought)}, {"tBMoney", gold}, {"tSMoney", sold}, {"addItemList", found},
+                      {"battleArr", fought}, {"sale", asked["autoSale"]}, {"full", std::ssize(fought) < wanted ? 1 : 0}};
+    reply.set("tHeroExp", train(player, heroExp));
+    learn(player, userExp, reply);
+    return reply;
+}
+
+Value sweepElite(const Player& player, const Value& asked) {
+    const bool sells = asked["isSale"] == 1;
+    Value::List swept;
+    double userExp = 0;
+    int full = 0, tired = 0;
+    for (const Value& stage : rows("s_elitebattle_hunt").list()) {
+        const int map = stage["map_id"].asInt(), stamina = stage["physicalstrength"].asInt();
+        if (stage["chapter_id"] != asked["chapterId"] || !maySweepElite(player, map)) continue;
+        if (bagIsFull(player)) full = 1;
+        if (player.info()[money::STAMINA].asInt() < stamina) tired = 1;
+        if (full || tired) break;
+        player.pay(money::STAMINA, stamina);
+        Spoils spoils = eliteSpoils(map);
+        const Value found = rowsOf(spoils);
+        player.earn(money::GOLD, spoils.gold);
+        userExp += spoils.userExp;
+        const Value heroes = train(player, spoils.heroExp);
+        if (sells) sell(player, spoils);
+        const Value given = give(player, spoils);
+        swept.push_back({{"pointId", map}, {"addPackageList", sells ? found : given}, {"heroExpList", heroes},
+                         {"addHeroExp", spoils.heroExp}, {"money", spoils.gold}});
+        winElite(player, map);
+    }
+    check(!swept.empty() || (!full && !tired), full ? BAG_FULL : TOO_LITTLE_STAMINA);
+    check(!swept.empty(), CONDITION);
+    const Value reply{{"pointList", swept}, {"isSale", asked["isSale"]}, {"ep", full}, {"es", tired},
+                      {"money", player.info()[money::GOLD]}, {"phy", player.info()[money::STAMINA]}};
+    learn(player, userExp, reply);
+    return reply;
+}
+
+Value againBattle(Player& player, const Value& asked) {
+    switch (asked["pveType"].asInt()) {
+    case CAMPAIGN: return sweepCampaign(player, asked);
+    case ELITE: return sweepElite(player, asked);
+    case HERO_STAGE: return sweepHeroStage(player, asked);
+    default: refuse(IMPOSSIBLE);
+    }
+}
+
+const Commands commands{{"battle!enterHuntPlace", enterHuntPlace}, {"battle!impose", impose},
+                        {"battle!forceImpose", forceImpose},       {"battle!againBattle", againBattle}};
 
 } // namespace
 

@@ -42,7 +42,7 @@ const AtLogin basics{[](Player& player, const Value& reply) {
     refill(player);
     const Value info = reply["UserInfo"];
     info.set("physicalStrength", player.info()["physicalStrength"]);
-    info.set("surplusSecond", std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber())));
+    info.set("surplusSecond", untilStamina(player));
     info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
 }};
 
@@ -79,6 +79,10 @@ std::string finishedSteps() {
 }
 
 } // namespace
+
+double untilStamina(const Player& player) {
+    return std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber()));
+}
 
 Value newPlayer(int userId, double now) {
     const Value state{

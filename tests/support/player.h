@@ -12,6 +12,9 @@
 namespace zenka {
 
 class Player : public Tidy {
+public:
+    static inline ScreenSize screenSize;   // of the stages that are made from now on
+
 protected:
     void TearDown() override {
         game->dispose(), overlay->dispose();
@@ -39,7 +42,7 @@ protected:
 
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
-    Ref<MainLoop> loop = make<MainLoop>(answers, times);
+    Ref<MainLoop> loop = make<MainLoop>(answers, times, screenSize);
     Ref<Stage> game = loop->game, overlay = loop->overlay;
 };
 

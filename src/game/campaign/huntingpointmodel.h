@@ -6,6 +6,8 @@
 
 namespace zenka {
 
+class HeroModel;
+
 class HuntingPointModel : public Model {
 public:
     using Points = std::vector<Ref<HuntingPointVo>>;
@@ -22,8 +24,18 @@ public:
     std::vector<Points> getHuntingListVectorBySceneIndexAndLevelNum(int first, int count) const;
     Points getHuntingPointsVectorBySceneIndexAndLevelNum(int first, int count) const;
 
+    // Into a battle (battlelaunchers.cpp), with the line-up: the shell hears of it and makes the battle.
+    void enterToBattle(const HuntingPointVo& stage);
+    void enterEliteBattle(int mapId);
+    void enterEndless();
+    void enterHeroBattle(int mapId);
+    void enterShengWang(int mapId);
+    void enterToFirstBattle();   // the scripted one, with heroes of its own
+    void enterPVBBattle();
+
 private:
     Points points_;
+    Inject<HeroModel> heroModel;
 };
 
 } // namespace zenka

@@ -60,7 +60,7 @@ struct UserMEvent : MyEvent {
     // Of the battle
     static constexpr EventName<> ExitFistBattle{"ExitFistBattle"};         // the scripted first one is over
     static constexpr EventName<> ExitBattleByError{"ExitBattleByError"};   // it could not be entered
-    static constexpr EventName<> ENDLESSADDINFO{"ENDLESSADDINFO"};         // a boss with a bar of its own comes
+    static constexpr EventName<std::string> ENDLESSADDINFO{"ENDLESSADDINFO"};   // news of the battle: a boss is dead
 };
 
 } // namespace zenka

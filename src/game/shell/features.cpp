@@ -1,10 +1,14 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/campaign/endlessmainview.h"
+#include "game/campaign/fubenview.h"
 #include "game/campaign/handbookmodel.h"
+#include "game/campaign/herofubenview.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
+#include "game/campaign/ineedpowerwindow.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
-#include "game/campaign/topfightmodel.h"
+#include "game/campaign/topfightview.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
@@ -83,6 +87,8 @@ void ZenkaContext::mapModels() {
     map<BuildQueueModel>();
     map<TotemModel>();
     map<TopFightModel>();
+    map<InfFightModel>();
+    map<HeroicDungeonsModel>();
     map<ActivityModel>();
     map<OpenServerModel>();
     map<GiftCenterModel>();
@@ -106,12 +112,15 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
+    start<FubenStartCommand>();
     start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
     start<NewPlantStartCommand>();
     start<ItemConsumeStartCommand>();
+    start<EndlessFubenStartCommand>();
+    start<TopFightStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
     start<NewTaskStartCommand>();
@@ -122,6 +131,8 @@ void MainMContext::mapStartCommands() {
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
+    start<INeedPowerInitCommand>();
+    start<HerofubenStartCommand>();
 }
 
 } // namespace zenka

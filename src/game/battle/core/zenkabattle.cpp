@@ -9,7 +9,7 @@
 
 namespace zenka::battle {
 
-std::vector<void (*)(Wiring&)> ZenkaBattle::joins{joinCore, joinMap, joinTowers, joinSkills, joinHud};
+std::vector<void (*)(Wiring&)> ZenkaBattle::joins{joinCore, joinMap, joinHud, joinTowers, joinSkills};
 
 void ZenkaBattle::build(Context& root) {
     LogicManager::open();

@@ -18,6 +18,7 @@ class GameMapVo;
 class MapBulletVo;
 class MapMonsterVo;
 class MapTowerVo;
+class SelectTowerDataVo;
 
 struct GameMapEvent : BaseEvent {
     // Within the battle
@@ -33,6 +34,7 @@ struct GameMapEvent : BaseEvent {
     static constexpr EventName<Point> ADD_BIG_EFFECT_KENG{"AddBigEffectKeng"};
     static constexpr EventName<Display*> ADD_GROUND_MC{"addGroundMc"};
     static constexpr EventName<BigEffectTargetVO&> SHOWBIGEFFECTTARGET{"showBigEffectTarget"};
+    static constexpr EventName<SelectTowerDataVo&> ADDSHOWTOWER{"addShowTower"};   // this hero is dragged out of the bar
 
     // On the map's record
     static constexpr EventName<> CHANGED_EXCURSIONPOINT{"changed_excursionPoint"};

@@ -1,0 +1,131 @@
+#include "game/battle/towers/towercartoonmediator.h"
+
+#include "game/battle/frame/texturemanager.h"
+#include "game/battle/map/monstermodel.h"
+#include "game/battle/towers/bullets.h"
+#include "game/tables/heroes.h"
+#include "game/tables/staticinfomanager.h"
+
+namespace zenka::battle {
+
+namespace {
+
+bool stands(const std::string& clip) {
+    return clip == CartoonActionConst::STAND_LEFTUP || clip == CartoonActionConst::STAND_RIGHTDOWN;
+}
+
+double getDistanceToEnd(const MapMonsterVo& monster) {
+    const auto& path = monster.pathList;
+    auto next = static_cast<std::size_t>(std::clamp<std::ptrdiff_t>(monster.currentPathIndex, 0, std::ssize(path) - 1));
+    double left = monster.myPlace().dist(path[next]);
+    for (; next + 1 < path.size(); ++next) left += path[next].dist(path[next + 1]);
+    return left;
+}
+
+} // namespace
+
+Ref<CartoonTarget> TowerCartoonMediator::creatCartoonTarget() {
+    cartoon_ = view->getTowerCartoonVo();
+    tower_ = cartoon_->towerVo->towerDataVo;
+    place_ = cartoon_->towerVo->mapTowerVo;
+    if (const HeroInfo* const hero = StaticInfoManager::getInstance()->getHeroInfoByHeroId(tower_->battleHeroDataVo->configId))
+        maxEnergy_ = hero->maxEnergy, addEnergy_ = hero->addEnergy;
+    return TextureManager::getInstance()->creatHeroMcByHeroName(getCartoonMcConfig(), tower_->configData->linkName);
+}
+
+void TowerCartoonMediator::onCartoonTargetImport() {
+    constexpr int DRAWN_SMALL = 14;   // this hero's pictures
+    BaseCartoonTargetMediator::onCartoonTargetImport();
+    if (tower_->configData->configId == DRAWN_SMALL) view->setScale(1 / 0.9f);
+    towerCartoonModel->playStandCartoon(*cartoon_, CartoonDirectConst::LEFT_DOWN);
+
+    listen(tower_->battleHeroDataVo, BattleHeroDataEvent::CHANGED_ATTSPEED, &TowerCartoonMediator::changeHeroSpeed);
+    listen(tower_, TowerDataEvent::ADD_STATE, &TowerCartoonMediator::changeHeroSpeed);
+    listen(tower_, TowerDataEvent::REMOVE_STATE, &TowerCartoonMediator::changeHeroSpeed);
+    listen(view->stage()->clock, Clock::FRAME, &TowerCartoonMediator::updateFightEffectData, {.priority = 1});   // before its clip ends
+    changeHeroSpeed();
+}
+
+// ---- its attacks
+
+void TowerCartoonMediator::updateFightEffectData() {
+    constexpr double PAUSE = 100;   // frames between two attacks at the normal speed
+    if (tower_->disposed() || !stands(cartoon_->cartoonName())) return;
+    if (tower_->spaceCount < PAUSE * tower_->battleHeroDataVo->normalSpeed / tower_->getAttSpeed()) {
+        ++tower_->spaceCount;
+        return;
+    }
+    effect_ = tower_->boundEffect && tower_->energy() >= maxEnergy_ ? tower_->boundEffect : tower_->normalEffect;
+    const auto target = targets(1);
+    if (target.empty()) return;
+    tower_->spaceCount = 0;
+    checkToAttack(*target.front());
+}
+
+void TowerCartoonMediator::checkToAttack(const MapMonsterVo& target) {
+    if (tower_->getIsNoMove()) return;
+    tower_->setEnergy(effect_->isBound ? 0 : tower_->energy() + addEnergy_);
+    const CartoonDirectConst direct = BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target.myPointOnMap());
+    if (effect_->isBound) towerCartoonModel->playAttackBoundCartoon(*cartoon_, direct);
+    else towerCartoonModel->playAttackCartoon(*cartoon_, direct);
+}
+
+// The clip strikes: whoever has come farthest by now is hit.
+void TowerCartoonMediator::findMonsterToAttack() {
+    if (tower_->disposed() || !effect_) return;
+    for (const auto& target : targets(static_cast<std::size_t>(std::max(0, tower_->getAddAttack()) + 1))) {
+        const CartoonDirectConst direct = BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target->myPointOnMap());
+        effectActService->effectAct(*effect_, *target, bulletOffset(direct));
+    }
+}
+
+// Those with the shortest way left, which is theirs first.
+std::vector<Ref<MapMonsterVo>> TowerCartoonMediator::targets(std::size_t most) const {
+    constexpr int ALL = 2, ON_FOOT = 0;   // each monster counts as one on foot here
+    const int type = effect_->configData->targetType;
+    if (type != ALL && type != ON_FOOT) return {};
+
+    auto near = mapMonsterModel->getMonsterVectorByPointAndRange(place_->myPointOnMap(), effect_->checkRange);
+    std::erase_if(near, [](const auto& monster) { return monster->monsterVo->monsterDataVo->isDead(); });
+    for (const auto& monster : near) monster->priorValue = getDistanceToEnd(*monster);
+    std::ranges::stable_sort(near, {}, [](const auto& monster) { return monster->priorValue; });
+    if (near.size() > most) near.resize(most);
+    return near;
+}
+
+Vector2D TowerCartoonMediator::bulletOffset(CartoonDirectConst direct) const {
+    const TowerConfigData& row = *tower_->configData;
+    const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
+    const bool mirrored = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_DOWN;
+    const Point drawn = effect_->isBound ? up ? row.bulletBeginLeftUpOffsetPoint2() : row.bulletBeginRightDownOffsetPoint2()
+                                         : up ? row.bulletBeginLeftUpOffsetPoint() : row.bulletBeginRightDownOffsetPoint();
+    return {mirrored ? -drawn.x : drawn.x, drawn.y};
+}
+
+// ---- its figure
+
+void TowerCartoonMediator::onCartoonChanged() {
+    if (tower_->disposed()) return;
+    const std::string& clip = cartoon_->cartoonName();
+    const TowerConfigData& row = *tower_->configData;
+    const bool bound = clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    const Point offset = stands(clip) ? row.standCartoonOffsetPoint()
+                         : bound      ? row.boundCartoonAttackOffsetPoint()
+                                      : row.attackCartoonOffsetPoint();
+    view->cartoonTarget()->moveTo(-offset.x, -offset.y);
+    view->cartoonTarget()->playCartoon(clip, cartoon_->isMirror(), !stands(clip));
+}
+
+void TowerCartoonMediator::onPlayLastFrame(const std::string& clip) {
+    if (!stands(clip)) here->raise(CartoonPlayOverEvent::ATTACK, *cartoon_);
+}
+
+// The faster it is, the faster it strikes, and the shorter it rests.
+void TowerCartoonMediator::changeHeroSpeed() {
+    CartoonTarget* const figure = view->cartoonTarget();
+    if (tower_->getIsNoMove()) return figure->freeze();
+    figure->unfreeze();
+    figure->setFPS(std::max(1, toInt(TextureManager::FPS * tower_->getAttSpeed() / tower_->battleHeroDataVo->normalSpeed)));
+}
+
+} // namespace zenka::battle

@@ -1,0 +1,144 @@
+// The dungeons behind the town's button: what each shows, and the way into its battle.
+#include "game/common/huntinggroundevent.h"
+#include "game/common/wiringhelper.h"
+#include "game/player/battledatavo.h"
+#include "game/player/usermodel.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+namespace {
+
+class Challenger : public Object {   // hears which battle is asked for
+public:
+    Challenger() {
+        listen(WiringHelper::getInstance()->getMediatorMap()->everywhere, HuntingGroundEvent::ENTER_TO_BATTLE, &Challenger::enter);
+    }
+    int map = 0;
+
+private:
+    void enter(BattleDataVo& battle) { map = battle.mapId; }
+};
+
+class Dungeons : public PackageJourney {
+protected:
+    explicit Dungeons(ScreenSize screen = {}) : PackageJourney(screen) {}
+
+    static double stamina() { return WiringHelper::getInstance()->getModel<UserModel>()->userVo()->physicalValue; }
+    void tapBeside() {   // the board that is open
+        loop->input->press({4, 4}, 1), turn();
+        loop->input->lift({4, 4}, 1), turn();
+        wait(0.5);
+    }
+    void openCard(const char* card) {
+        tap("newBtn_btnFuben");
+        ASSERT_TRUE(reach(card));
+        wait(1);
+        tap(card);
+    }
+};
+
+class WideDungeons : public Dungeons {
+protected:
+    WideDungeons() : Dungeons({1280, 720}) {}
+};
+
+} // namespace
+
+TEST_F(Dungeons, AnEliteStageIsChallengedAndItsChapterSwept) {
+    comeHome();
+    server->player([](server::Player& player) {   // two were won yesterday
+        player.part("elite").set("won", {{"10001", 1}, {"10002", 1}});
+    });
+    restart();
+    comeHome();
+    tap("newBtn_btnFuben");
+    ASSERT_TRUE(reach("fubenBackMovie2"));
+    wait(1);
+    picture("hub");
+    tap("fubenBackMovie2");
+    ASSERT_TRUE(reach("stage10003"));
+    wait(1.5);
+    picture("elite");
+    tap("stage10003");
+    ASSERT_TRUE(reach("chanageButton"));
+    wait(1.5);
+    picture("stage");
+    const auto challenger = make<Challenger>();
+    tap("chanageButton");
+    ASSERT_TRUE(until([&] { return challenger->map == 10003; }, 5));
+
+    const double before = stamina();
+    tap("btnWipout");
+    ASSERT_TRUE(reach("startSaoDangButton"));
+    wait(0.5);
+    picture("sweep");
+    tap("startSaoDangButton");
+    ASSERT_TRUE(reach("第1次战斗"));
+    EXPECT_EQ(stamina(), before - 10);
+    ASSERT_TRUE(reach("btnOk", 20));
+    wait(1);
+    picture("swept");
+    tap("btnOk");
+    wait(1);
+    picture("after");
+    tap("stage10001");
+    EXPECT_TRUE(reach("今天已通关，请明天再挑战"));
+}
+
+TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    wait(1);
+    picture("endless");
+    tap("btnRanklist");
+    ASSERT_TRUE(reach("赵阿满"));
+    wait(0.5);
+    picture("ranks");
+    tap("ranklist_btnWeek");
+    tapBeside();
+    tap("btnHelp");
+    ASSERT_TRUE(reach("通过击杀怪物"));
+    wait(0.5);
+    picture("help");
+    tap("btnOk");
+    const auto challenger = make<Challenger>();
+    tap("btnStart");
+    EXPECT_TRUE(until([&] { return challenger->map == 2001; }, 5));
+}
+
+TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.part("heroStages").set("frontier", 30002);
+        player.info().set("vipName", "VIP3");   // sweeps are for his kind
+    });
+    restart();
+    comeHome();
+    openCard("fubenBackMovie5");
+    ASSERT_TRUE(reach("saoDangBtn"));
+    wait(1.5);
+    picture("heroes");
+    tap("saoDangBtn");
+    ASSERT_TRUE(reach("第1次战斗"));
+    ASSERT_TRUE(reach("btnOk", 20));
+    wait(1);
+    picture("swept");
+    tap("btnOk");
+    ASSERT_TRUE(reach("能量全满奖励")) << "three victories";
+    wait(0.5);
+    picture("reward");
+    tap("btnOk");
+    EXPECT_TRUE(reach("(0/3)"));
+}
+
+TEST_F(WideDungeons, TheScreensFillAWideOne) {
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    wait(1);
+    picture("endless");
+}
+
+} // namespace zenka

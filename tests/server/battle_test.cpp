@@ -1,0 +1,125 @@
+// Battles on the server's side: waves are entered in their order, pay what the tables say, and stay won over a restart.
+#include "tests/server/local.h"
+
+namespace zenka {
+
+namespace {
+
+constexpr int STAGE = 51;   // comes next for a new player; it has three waves, and a boss ends its group at 54
+constexpr int BOSS = 50;    // won already
+
+class Battles : public Local {
+protected:
+    Battles() { login = enter(); }
+
+    Value enterStage(int stage, int kind = 1) {
+        battle = call(RemoteList::BATTLEFIELD_GETDATA, {{"pveType", kind}, {"battleType", 0}, {"pointId", stage}});
+        return battle;
+    }
+    Value win(int stage, int wave, int hp = 5) {
+        return call(RemoteList::BATTLEFIELD_RESULT,
+                    {{"waveId", wave}, {"pveType", 1}, {"battleType", 0}, {"pointInstanceId", battle["pointInstanceId"]},
+                     {"resultType", 1}, {"hpNow", hp}, {"pointId", stage}});
+    }
+    Value order(int point, const Value& hero, int type) {
+        return {{"pointInstanceId", battle["pointInstanceId"]}, {"userHeroId", hero["id"]}, {"towerType", type}, {"towerId", point}};
+    }
+    int owned(std::string_view kind) {
+        int amount = 0;
+        local->player([&](Player& player) { amount = player.info()[kind].asInt(); });
+        return amount;
+    }
+
+    Value login, battle;
+};
+
+} // namespace
+
+TEST_F(Battles, AStageIsWonWaveByWaveAndStaysWon) {
+    for (int wave = 1; wave <= 3; ++wave) {
+        EXPECT_EQ(enterStage(STAGE)["waveId"], wave) << "he may leave between the waves";
+        const int gold = owned(server::money::GOLD), stamina = owned(server::money::STAMINA);
+        EXPECT_EQ(win(STAGE, wave + 1)["f"].asInt(), server::IMPOSSIBLE) << "this one is not on yet";
+        EXPECT_EQ(win(STAGE, wave, 0)["f"].asInt(), server::IMPOSSIBLE) << "nothing of the base is left";
+        const Value reply = win(STAGE, wave);
+        EXPECT_EQ(reply["money"], (500 + 50 * STAGE) / 3);
+        EXPECT_EQ(owned(server::money::GOLD), gold + reply["money"].asInt());
+        EXPECT_EQ(owned(server::money::STAMINA), stamina - 5);
+        EXPECT_EQ(reply["heroExpList"].list().size(), 7u) << "the line-up";
+
+        start();
+        login = enter();
+        EXPECT_EQ(login["userWave"]["curWaveId"], wave % 3);
+        EXPECT_EQ(login["UserInfo"]["huntInfo"], wave == 3 ? STAGE : STAGE - 1);
+    }
+}
+
+TEST_F(Battles, WhoMayNotEnterIsTurnedAway) {
+    EXPECT_EQ(enterStage(STAGE + 1)["f"].asInt(), server::CONDITION);
+    EXPECT_EQ(enterStage(999)["f"].asInt(), server::GONE);
+    EXPECT_EQ(enterStage(10001 + 20, 2)["f"].asInt(), server::CONDITION) << "an elite stage far ahead";
+    local->player([](Player& player) { player.info().set(server::money::STAMINA, 4); });
+    EXPECT_EQ(enterStage(STAGE)["f"].asInt(), server::TOO_LITTLE_STAMINA);
+    local->player([](Player& player) {
+        player.info().set(server::money::STAMINA, 50);
+        player.info().set("gridCount", 1);
+    });
+    EXPECT_EQ(enterStage(BOSS)["f"].asInt(), server::BAG_FULL);
+    EXPECT_EQ(enterStage(STAGE)["waveId"], 1) << "only bosses leave something";
+}
+
+TEST_F(Battles, TowersStandWhereTheyWerePutWhenThePlayerComesBack) {
+    enterStage(STAGE);
+    const auto& heroes = login["HeroList"].list();
+    const Value first = order(3, heroes[1], heroes[1]["heroId"].asInt()), second = order(4, heroes[2], heroes[2]["heroId"].asInt());
+    EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, first)["f"].has());
+    EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, second)["f"].has());
+    EXPECT_EQ(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(5, heroes[1], 17))["f"].asInt(), 1047) << "another hero's tower";
+    EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(4, heroes[1], heroes[1]["heroId"].asInt()))["f"].has())
+        << "dragged there: the two change places";
+    const auto standing = [&] {
+        std::string all;
+        const Value towers = enterStage(STAGE)["pointData"];
+        for (const Value& tower : towers.list())
+            all += tower["towerId"].asText() + (tower["userHeroId"] == heroes[1]["id"] ? "first " : "second ");
+        return all;
+    };
+    EXPECT_EQ(standing(), "4first 3second ");
+    EXPECT_FALSE(call(RemoteList::BATTLEFIELD_SELLTOWER, order(3, heroes[1], 0))["f"].has());
+    EXPECT_EQ(call(RemoteList::BATTLEFIELD_SELLTOWER, order(3, heroes[1], 0))["f"].asInt(), server::GONE);
+    EXPECT_EQ(standing(), "4first ");
+}
+
+TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {
+    const int gold = owned(server::money::GOLD), stamina = owned(server::money::STAMINA);
+    const Value sweep{{"pveType", 1}, {"battleType", 0}, {"pointId", BOSS}, {"autoSale", 0}, {"battleNum", 3}};
+    const Value reply = call(RemoteList::HUNTING_SHAODANG, sweep);
+    EXPECT_EQ(reply["tNum"], 3);
+    EXPECT_EQ(reply["battleArr"].list().size(), 3u);
+    EXPECT_EQ(owned(server::money::GOLD), gold + 3 * (500 + 50 * BOSS));
+    EXPECT_EQ(owned(server::money::STAMINA), stamina - 15);
+    sweep.set("battleNum", 1000);
+    EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::TOO_LITTLE_STAMINA);
+    sweep.set("pointId", BOSS + 4);
+    EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::CONDITION);
+}
+
+TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
+    const auto enterRun = [&] { return battle = call(RemoteList::ENDLESSBATTLEFIELD_GETDATA, {{"pveType", 1}}); };
+    const auto report = [&](std::string_view key, int success) {
+        return call(key, {{"pointInstanceId", battle["pointInstanceId"]}, {"success", success}, {"hpNow", 1}, {"count", 12}});
+    };
+    EXPECT_EQ(enterRun()["waveId"], 1);
+    const int before = owned(server::money::GOLD);
+    double gold = 0;
+    for (int wave = 1; wave <= 5; ++wave) gold += report(RemoteList::ENDLESSBATTLEFIELD_RESULT, 1)["currReward"]["money"].asNumber();
+    EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_RESULT, 0)["formerReward"]["money"], gold) << "a lost wave takes nothing";
+    EXPECT_EQ(enterRun()["waveId"], 6) << "left, and gone on with";
+    EXPECT_EQ(owned(server::money::GOLD), before) << "nothing is paid yet";
+    EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, 1)["money"], gold);
+    EXPECT_EQ(owned(server::money::GOLD), before + gold);
+    EXPECT_EQ(enterRun()["f"].asInt(), 1128) << "tomorrow again";
+    EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO, Value::Map())["maxWave"], 5);
+}
+
+} // namespace zenka
