@@ -6,6 +6,7 @@
 #include "game/battle/skills/bigeffectdrops.h"
 #include "game/battle/skills/bigeffecttarget.h"
 #include "game/battle/skills/bigeffectview.h"
+#include "game/battle/skills/bigskill.h"
 #include "game/common/zenkaconfig.h"
 #include "game/spending/jsandas.h"
 #include "tests/game/battle/towers/guard.h"
@@ -51,9 +52,8 @@ protected:
         target->targetPoint = points.back();
         return dropsAt(*skill(id), *target, model<Chance>());
     }
-    BigEffectButtonList* addButtons() {
-        return static_cast<BattleMainAppView&>(*field->children()[0]).uiAppView->addChild(make<BigEffectButtonList>());
-    }
+    Display* hud() { return static_cast<BattleMainAppView&>(*field->children()[0]).uiAppView; }
+    BigEffectButtonList* addButtons() { return hud()->addChild(make<BigEffectButtonList>()); }
     GameMapView& scene() { return static_cast<GameMapView&>(*field->children()[0]->children()[0]); }
 };
 
@@ -223,6 +223,12 @@ TEST_F(SkillPictures, ShowThemAll) {
     row->showUseTip(20);
     frames(30);
     save("-buttons");
+
+    cacheDrawn({"base_ui2_gpu"});
+    BigSkill* const news = hud()->addChild(make<BigSkill>(*skill(27)->heroSkillInfo));
+    save("-news");
+    tap(news->children().back()->child("BigSureButton"));
+    EXPECT_TRUE(hud()->children().back().get() != news);
 }
 
 } // namespace zenka::battle
