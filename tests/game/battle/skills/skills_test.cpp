@@ -169,6 +169,29 @@ TEST_F(Skills, AButtonCoolsDownAfterItsSkillWasCast) {
     EXPECT_TRUE(row->CDIsOK(27));
 }
 
+TEST_F(Skills, ALockedOneIsOfferedInTheEndlessModeAndOpensWhenItIsPaid) {
+    session().isEndless = true;
+    const auto lock = make<EndlessBigSkillLockVO>();
+    lock->type = 2, lock->nextOmoney = 9;
+    session().endlessBigSkillLockList = {lock};
+    context->get<UserModel>()->userVo()->isGlint = 1;
+    BigEffectButtonList* const row = addButtons();
+    row->addBigEffect(0, true);
+    const auto locked = skill(3);
+    locked->enabled = 0;
+    row->reInitBigEffect(locked);
+
+    const std::size_t windows = root->children().size();
+    row->getBigEffectCell(3)->raise(BigEffectButtonCell::SELECT);
+    EXPECT_GT(root->children().size(), windows) << "asks first";
+    const auto reply = [](int type) { current->everywhere->raise(UserDataEvent::YuanBaoBuyBigEffectOK, Value{{"type", type}}); };
+    reply(1);
+    EXPECT_FALSE(row->CDIsOK(3));
+    reply(2);
+    EXPECT_TRUE(row->CDIsOK(3));
+    EXPECT_EQ(locked->enabled, 1) << "for the waves to come";
+}
+
 // Leaves pictures of all skills in the build folder; look at them after any change to how they play.
 TEST_F(SkillPictures, ShowThemAll) {
     Screen screen;
