@@ -10,6 +10,8 @@
 #include "tests/support/gamefonts.h"
 #include "tests/support/player.h"
 
+#include <filesystem>
+
 namespace zenka {
 
 class UiScene : public Player {
@@ -57,7 +59,8 @@ protected:
     enum Pictures { DRAWN, SIZES };
     void cacheDrawn(std::initializer_list<const char*> atlases, Pictures pictures = DRAWN) {
         for (const char* name : atlases) {
-            const std::string file = std::string(PICTURES) + "atlas/" + name;
+            std::string file = std::string(PICTURES) + "atlas/" + name;
+            if (!std::filesystem::exists(file + ".xml")) file = std::string(PICTURES) + "battle/interface/" + name;
             const auto list = readFile(file + ".xml");
             if (!list) throw std::runtime_error(file + ".xml has not been drawn");
             const auto plain = make<Page>(1024, 1024);

@@ -1,0 +1,162 @@
+#include "game/battle/hud/battleguilderview.h"
+
+#include "game/battle/hud/lessonart.h"
+#include "game/common/sys.h"
+#include "game/common/zenkastage.h"
+#include "game/resources/zenkatexturemanager.h"
+#include "runtime/device/program.h"
+
+namespace zenka::battle {
+
+namespace {
+
+constexpr float BUTTON_Y = 600, FIRST_BUTTON_X = 60, BUTTON_PITCH = 90;   // of the skills' row
+constexpr float HIT = 100, STRIKE_HOLE = 200, PAINT_HOLE = 300;           // sides of squares
+constexpr float ABOVE = 30;                                               // from the arrow to what it points at
+constexpr Point PAINT_AREA{195, 228};
+
+Rect around(Point middle, float side) { return {middle.x - side / 2, middle.y - side / 2, side, side}; }
+
+} // namespace
+
+Ref<Display> lessonClip(const std::string& name) {
+    auto* const pictures = ZenkaTextureManager::getInstance();
+    Ref<FrameClip> clip;
+    for (const char* atlas : {"fight_reels", "ui_fight_first_new_gpu", "common_Nirvana_33"})
+        if (!clip) clip = pictures->getMCByPrefix1(atlas, name);
+    if (!clip) return make<Display>();
+    clip->setPivot(clip->width() / 2, clip->height() / 2);
+    clip->playOn(SYS::OSTAGE->clock);
+    return clip;
+}
+
+BattleGuilderView* BattleGuilderView::getInstance() { return program()->only<BattleGuilderView>(); }
+
+BattleGuilderView::BattleGuilderView() {
+    mask_->setAlpha(0);
+    hit_->setAlpha(0);
+    hit_->setVisible(false);
+    art_->setTouchable(false);
+    listen(hit_, Touch::EVENT, &BattleGuilderView::onHit);
+    listen(this, Touch::EVENT, &BattleGuilderView::onPressed);
+    listen(presentation_, PresentationEvent::THE_PLOT_COMPLETE, &BattleGuilderView::onPlotOver);
+}
+
+// ---- what the HUD asks for
+
+void BattleGuilderView::showDialog1(UserVo* player, const Callback<>& done) {
+    player_ = player;
+    show(done);
+    play("99", {});
+}
+
+void BattleGuilderView::showDialog2(const Callback<>& done) {
+    show(done);
+    freeze(true);
+    play("100", {.targets = {{410, 355}}});
+}
+
+void BattleGuilderView::showDialog3(const Callback<>& done) {
+    show(done);
+    freeze(true);
+    play("101", {.place = 1, .targets = {PAINT_AREA}, .isPainted = true});
+}
+
+void BattleGuilderView::showJinengTip1_1(const Callback<>& done) { teach({.targets = {{410, 355}}}, done); }
+void BattleGuilderView::showJinengTip1_2(const Callback<>& done) { teach({.place = 1, .targets = {{380, 305}}}, done); }
+void BattleGuilderView::showJinengTip1_4(const Callback<>& done) {
+    teach({.place = 3, .targets = {{780, 440}, {100, 440}}}, done);
+}
+
+void BattleGuilderView::teach(const Lesson& lesson, const Callback<>& done) {
+    show(done);
+    freeze(true);
+    lesson_ = lesson;
+    select();
+}
+
+void BattleGuilderView::show(const Callback<>& done) {
+    done_ = done;
+    setScale(static_cast<float>(Core::stage()->scale()));
+    SYS::OSTAGE->addChild(this);
+    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()));
+    addChild(presentation_);   // on top
+}
+
+// The battle stands still, and whatever it has asked of its clock.
+void BattleGuilderView::freeze(bool frozen) { program()->loop->game->running = !frozen; }
+
+void BattleGuilderView::play(const char* plot, const Lesson& lesson) {
+    lesson_ = lesson;
+    presentation_->startThePlot(plot, player_);
+}
+
+void BattleGuilderView::onPlotOver() {
+    if (lesson_.targets.empty()) finish();
+    else select();
+}
+
+// ---- a lesson: the skill's button, then each of its targets
+
+void BattleGuilderView::select() {
+    const Point button{FIRST_BUTTON_X + BUTTON_PITCH * static_cast<float>(lesson_.place), BUTTON_Y};
+    aimed_ = 0;
+    step_ = Step::SELECT;
+    pointAt(button, HIT, HIT);
+    put("XuanZeJinengTishi", {button.x + 110, button.y - 105});
+    put("JianTouTishi", {button.x, button.y - HIT / 2 - ABOVE});
+}
+
+void BattleGuilderView::aim() {
+    const Point target = lesson_.targets[aimed_];
+    step_ = Step::AIM;
+    if (lesson_.isPainted) {
+        pointAt(target, PAINT_HOLE, PAINT_HOLE);
+        put("Dazhao6TipMC", target);
+        put("JiNengShiFaTishi", {target.x - 40, std::max(40.f, target.y - PAINT_HOLE / 2 - 20)});
+        return;
+    }
+    pointAt(target, STRIKE_HOLE, HIT);
+    if (aimed_ > 0) put("Nirvana_33_Leidianqiu", lesson_.targets[aimed_ - 1]);
+    put("SkillCastingTipSkin", target);
+    put("JianTouTishi", {target.x, target.y - ABOVE - 40});
+    const auto width = static_cast<float>(Core::stage()->scaledWidth());
+    const float beside = STRIKE_HOLE / 2 + 88;   // half of the caption
+    put("JiNengShiFaTishi", {target.x + beside * (target.x + beside + 88 > width ? -1.f : 1.f), target.y});
+}
+
+void BattleGuilderView::pointAt(Point middle, float hole, float hit) {
+    art_->removeChildren();
+    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()),
+                          around(middle, hole));
+    const Rect square = around(middle, hit);
+    hit_->setSize(hit, hit);
+    hit_->moveTo(square.x, square.y);
+    hit_->setVisible(true);
+}
+
+void BattleGuilderView::put(const char* clip, Point place) { art_->addChild(lessonClip(clip))->moveTo(place.x, place.y); }
+
+void BattleGuilderView::onHit(const Touch& touch) {
+    if (!tap_.follow(touch) || step_ == Step::NONE || (lesson_.isPainted && step_ == Step::AIM)) return;
+    if (step_ == Step::AIM && ++aimed_ == lesson_.targets.size()) finish();
+    else aim();
+}
+
+// Painting begins with the press, wherever it lands.
+void BattleGuilderView::onPressed(const Touch& touch) {
+    if (touch.phase == Touch::Phase::BEGAN && lesson_.isPainted && step_ == Step::AIM) finish();
+}
+
+void BattleGuilderView::finish() {
+    const Ref<BattleGuilderView> self = this;
+    step_ = Step::NONE;
+    lesson_ = {};
+    art_->removeChildren();
+    hit_->setVisible(false);
+    removeFromParent();
+    freeze(false);
+    std::exchange(done_, {})();
+}
+
+} // namespace zenka::battle

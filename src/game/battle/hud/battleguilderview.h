@@ -1,0 +1,63 @@
+// Teaches big skills: tap the skill's button, then the place where it shall strike. It lies above the game, which stands
+// still for a lesson, and lets no tap through but the right one. One for the whole run; the HUD says what comes when, and
+// is told when the player is through.
+#pragma once
+
+#include "game/battle/hud/presentation.h"
+#include "game/ui/holemaskback.h"
+
+namespace zenka::battle {
+
+class BattleFirstGuilerHoleMask : public HoleMaskBack {};
+
+class BattleGuilderView : public Display {
+public:
+    static BattleGuilderView* getInstance();
+    BattleGuilderView();
+
+    // The first battle's plots; after the second and the third comes a lesson.
+    void showDialog1(UserVo* player, const Callback<>& done);   // the battle goes on behind it
+    void showDialog2(const Callback<>& done);
+    void showDialog3(const Callback<>& done);
+
+    // Lessons of the stages 1, 2 and 4
+    void showJinengTip1_1(const Callback<>& done);
+    void showJinengTip1_2(const Callback<>& done);
+    void showJinengTip1_4(const Callback<>& done);
+
+private:
+    struct Lesson {
+        int place = 0;                // of the skill, from 0
+        std::vector<Point> targets;   // none: there is nothing to learn
+        bool isPainted = false;
+    };
+    enum class Step : char { NONE, SELECT, AIM };
+
+    void show(const Callback<>& done);
+    void freeze(bool frozen);
+    void play(const char* plot, const Lesson& lesson);
+    void onPlotOver();
+    void teach(const Lesson& lesson, const Callback<>& done);
+    void select();
+    void aim();
+    void pointAt(Point middle, float hole, float hit);
+    void put(const char* clip, Point place);
+    void onHit(const Touch& touch);
+    void onPressed(const Touch& touch);
+    void finish();
+
+    // Bottom to top
+    BattleFirstGuilerHoleMask* const mask_ = addChild(make<BattleFirstGuilerHoleMask>());
+    Display* const art_ = addChild(make<Display>());
+    Quad* const hit_ = addChild(make<Quad>(100.f, 100.f));   // unseen, and takes the right tap
+    FlashPresentation* const presentation_ = addChild(make<FlashPresentation>());
+
+    Ref<UserVo> player_;
+    Callback<> done_;
+    Lesson lesson_;
+    Step step_ = Step::NONE;
+    std::size_t aimed_ = 0;          // targets that were tapped
+    Tap tap_{this, taps::AXIS_15};
+};
+
+} // namespace zenka::battle

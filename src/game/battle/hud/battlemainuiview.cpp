@@ -1,0 +1,103 @@
+#include "game/battle/hud/battlemainuiview.h"
+
+#include "game/common/sys.h"
+#include "game/common/zenkastage.h"
+#include "game/resources/paster.h"
+#include "game/resources/zenkatexturemanager.h"
+
+namespace zenka::battle {
+
+BattleMainUIView::BattleMainUIView() {
+    ui->waveLayer->setVisible(false);
+    setBigEffectBar(make<BigEffectBar>());
+}
+
+void BattleMainUIView::resetSelectTowerBar(bool checkEmpty) {
+    _unUsedTowerVector.clear();
+    std::ranges::copy_if(getUseDataVo()->selectTowerVector, std::back_inserter(_unUsedTowerVector),
+                         [](const auto& entry) { return !entry->battleHeroDataVo->isUsed(); });
+    page_ = 0;
+    showPage();
+    if (checkEmpty && _unUsedTowerVector.empty()) ui->hideBuildBar();
+}
+
+void BattleMainUIView::leftPage() {
+    if (page_ == 0) return;
+    --page_;
+    showPage();
+}
+
+void BattleMainUIView::rightPage() {
+    if ((page_ + 1) * SelectTowerBar::MOST >= _unUsedTowerVector.size()) return;
+    ++page_;
+    showPage();
+}
+
+void BattleMainUIView::showPage() {
+    const auto first = _unUsedTowerVector.begin() + static_cast<std::ptrdiff_t>(page_ * SelectTowerBar::MOST);
+    ui->selectTowerBar->importSelectTowerDataVoVector({first, _unUsedTowerVector.end()});
+}
+
+// The first three waves of a map have a clip each, and so has the one of a map that has no others.
+void BattleMainUIView::showMotion(int wave, int last) {
+    constexpr const char* CLIPS[] = {"Daojishi1Reel", "Daojishi2Reel", "Daojishi3Reel"};
+    const char* const name = last == 1 && wave == last ? "DaojishibossReel" : wave >= 1 && wave <= 3 ? CLIPS[wave - 1] : "";
+    const Ref<FrameClip> clip = *name ? ZenkaTextureManager::getInstance()->creatMcByAtlasName(name) : nullptr;
+    if (!clip) return raise(MOTION_COMPLETE);
+
+    const auto& stage = *Core::stage();
+    motion_ = SYS::OSTAGE->addChild(make<Display>());
+    motion_->setScale(static_cast<float>(stage.scale()));
+    motion_->setTouchable(false);
+    motion_->addChild(clip)->setPivot(clip->width() / 2, clip->height() / 2);
+    clip->moveTo(static_cast<float>(stage.scaledWidth()) / 2, static_cast<float>(stage.scaledHeight()) / 2);
+    clip->playOn(SYS::OSTAGE->clock);
+    listen(clip, FrameClip::END, &BattleMainUIView::onMotionOver);
+}
+
+void BattleMainUIView::onMotionOver() {
+    std::exchange(motion_, nullptr)->dispose();
+    raise(MOTION_COMPLETE);
+}
+
+void BattleMainUIView::setBigEffectBar(const Ref<BigEffectBar>& bar) {
+    if (bigEffectButtonList) bigEffectButtonList->dispose();
+    bigEffectButtonList = ui->addChild(bar);
+}
+
+void BattleMainUIView::initSlot(int count) {
+    bigEffectButtonList->clearBigEffectCell();
+    maxSlot = count;
+    for (int place = 0; place < count; ++place) bigEffectButtonList->addBigEffect(place, true);
+    bigEffectButtonList->reSize(static_cast<float>(Core::stage()->scaledHeight()));
+}
+
+void BattleMainUIView::initBigEffectByHeroSkillList(const std::vector<Ref<UserSkillVO>>& skills) {
+    initSlot(maxSlot);
+    for (const auto& skill : skills) bigEffectButtonList->reInitBigEffect(skill);
+}
+
+void BattleMainUIView::reSize() {
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    ui->resize(width, height);
+    bigEffectButtonList->reSize(height);
+    bossBloodListComponent->reSize(width, height);
+    handBookListComponent->reSize(width, height);
+}
+
+void BattleMainUIView::showEndlessUI() {
+    ui->showEndlessUI();
+    bigEffectButtonList->showEndlessUI();
+}
+
+void BattleMainUIView::setDangQianJiShaNumber(int killed) { ui->playerMsgBar->dangQianJiShaNumber->setNumber(killed); }
+void BattleMainUIView::setZongJiShaNumber(int killed) { ui->playerMsgBar->zongJiShaNumber->setNumber(killed); }
+void BattleMainUIView::setEndlessMoneyItem(double gold) { ui->endLessAwardBar->moneyText->setText(Paster::parseBigNumber(gold)); }
+void BattleMainUIView::setEndlessRewardItem(double souls) { ui->endLessAwardBar->ironText->setText(numberText(souls)); }
+
+void BattleMainUIView::onDispose() {
+    if (motion_) motion_->dispose();
+    BaseStalingVoView::onDispose();
+}
+
+} // namespace zenka::battle

@@ -1,0 +1,87 @@
+#include "game/battle/hud/bossbars.h"
+
+#include "game/battle/hud/stretched.h"
+#include "game/battle/map/gamemap.h"
+#include "game/battle/map/monster.h"
+#include "game/common/zenkaconfig.h"
+#include "game/common/zenkastage.h"
+#include "game/ui/itemicon.h"
+#include "runtime/display/motion.h"
+
+namespace zenka::battle {
+
+using namespace layout;
+
+namespace {
+
+constexpr float WIDTH = 594, SLOT = 65, BAR = 487;
+constexpr float FILL = BAR - 6;   // full
+
+const Layout LAYOUT{"ui_fight_gpu", {
+    image("bossBarShadow", {}),
+    stretched("barBack", {10, 0, 30, 20}, {86, 56, BAR}),
+    stretched("bar1", {4, 0, 4, 14}, {89, 59, FILL}).as(&BossBloodComponentListCell::fill),
+    control<ItemIcon>({10, 2}).as(&BossBloodComponentListCell::icon),
+}};
+
+} // namespace
+
+BossBloodComponentListCell::BossBloodComponentListCell(MapMonsterVo* monster)
+    : monster_(monster->monsterVo->monsterDataVo), allHP_(monster_->hpMax()) {
+    LAYOUT.build(this);
+    icon->loadPic(ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" + monster->monsterVo->config()->linkName + "_icon.png");
+    listen(monster_, MonsterDataEvent::CHANGED_HP, &BossBloodComponentListCell::onHp);
+    listen(monster_, BaseEvent::VOISRELEASE, &BossBloodComponentListCell::onRelease);
+    onHp();
+}
+
+void BossBloodComponentListCell::onHp() {
+    fill->setWidth(allHP_ > 0 ? FILL * static_cast<float>(monster_->hp()) / static_cast<float>(allHP_) : 0);
+}
+
+void BossBloodComponentListCell::onRelease() {
+    isDie_ = true;
+    raise(MONSTER_DIE);
+}
+
+// From the middle of the screen it slides to its place.
+void BossBloodListComponent::addBossBlood(MapMonsterVo* monster) {
+    const auto count = static_cast<float>(cells().size());
+    const auto cell = make<BossBloodComponentListCell>(monster);
+    cell->moveTo(50, count * SLOT + static_cast<float>(Core::stage()->scaledHeight()) / 2 - count * SLOT / 2 - 25);
+    cells_->addChild(cell);
+    listen(cell, BossBloodComponentListCell::MONSTER_DIE, &BossBloodListComponent::onDie);
+    arrange();
+}
+
+void BossBloodListComponent::onDie(const Event& event) {
+    auto& cell = static_cast<Display&>(event.source);
+    if (!stage()) return cell.dispose();
+    cell.setAlpha(1);
+    stage()->clock->tween(&cell, 0.5, {toAlpha(0)}, {.takeOver = true, .then = bind(&BossBloodListComponent::onFaded, &cell)});
+}
+
+void BossBloodListComponent::onFaded(Display* cell) {
+    cell->dispose();
+    arrange();
+}
+
+void BossBloodListComponent::removeAll() {
+    while (!cells().empty()) cells().back()->dispose();
+}
+
+void BossBloodListComponent::reSize(float width, float) {
+    cells_->setY(60);
+    setX((width - WIDTH) / 2);
+    arrange();
+}
+
+// Those that fade stay where they are.
+void BossBloodListComponent::arrange() {
+    if (!stage()) return;
+    for (std::size_t i = 0; i < cells().size(); ++i)
+        if (const auto& cell = cells()[i]; !static_cast<const BossBloodComponentListCell&>(*cell).isDie())
+            stage()->clock->tween(cell, 0.3, {toY(static_cast<float>(i) * SLOT)}, {.takeOver = true});
+}
+
+} // namespace zenka::battle

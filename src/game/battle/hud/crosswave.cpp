@@ -1,0 +1,139 @@
+#include "game/battle/hud/crosswave.h"
+
+#include "game/battle/core/battlemainuievent.h"
+#include "game/common/battletomoduleevent.h"
+#include "game/common/guiderevent.h"
+#include "game/common/stagemessageevent.h"
+#include "game/common/zenkaconfig.h"
+#include "game/common/zenkastage.h"
+#include "game/player/guidermodel.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
+#include "game/player/uservo.h"
+#include "game/resources/languagemanager.h"
+#include "game/tables/staticinfomanager.h"
+#include "game/ui/layout.h"
+
+namespace zenka::battle {
+
+using namespace layout;
+
+namespace {
+
+constexpr float WIDTH = 490;
+constexpr int GUIDE_KNOWS_RESULTS = 15;   // row of the guide; until then each closed panel leads on
+
+const WaveWonView::Kind STAGE{.heroes = true, .height = 526, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
+const WaveWonView::Kind HERO_DUNGEON{.heroes = false, .height = 276, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
+
+// What stands at the board's foot is measured from there.
+Layout layoutOf(float height) {
+    const auto screenWidth = static_cast<float>(Core::stage()->scaledWidth()), screenHeight = static_cast<float>(Core::stage()->scaledHeight());
+    return {"ui_fight_gpu", {
+        control<MouseIntractiveSprite>({}).as(&WaveWonView::backMovie),
+        group({std::round((screenWidth - WIDTH) / 2), std::round((screenHeight - height) / 2 + 20)}, {
+            slice("fullscreenRedBackImage", {15.5, 13.5, WIDTH - 31, height - 24}),
+            image("fightWinRewardBack", {25, height - 190}),
+            slice("fullscreenBorderImage", {0, 0, WIDTH, height}).untouchable(),
+            image("fightWinTitle", {80, -42}),
+            group({40, 46}, {}).as(&WaveWonView::heroes),
+            text("掉    落", {0, height - 222, WIDTH}, {.size = 22, .colour = 0xfe7901, .align = Align::CENTER}),
+            group({40, height - 178}, {}).as(&WaveWonView::awards),
+            button("btnOk", {170, height - 76}).as(&WaveWonView::btnClose),
+        }),
+    }};
+}
+
+const Layout MASK{{slice("popWindowAlphaMaskImage", {})}};
+
+} // namespace
+
+CrossHeroItemUI::CrossHeroItemUI() {
+    txtInfo = addChild(make<StrokeLabel>(TextStyle{.size = 16, .align = Align::CENTER}, 90.f, 20.f));
+    txtInfo->setY(88);
+}
+
+WaveWonView::WaveWonView(Value reply, const Kind& kind) : data_(std::move(reply)), kind_(kind) {
+    layoutOf(kind.height).build(this);
+    MASK.build(backMovie);
+    backMovie->children().front()->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
+    backMovie->children().front()->setHeight(static_cast<float>(Core::stage()->scaledHeight()));
+    listen(this, REMOVED, &WaveWonView::onLeaving);
+}
+
+CrossWaveUIView::CrossWaveUIView(Value reply) : WaveWonView(std::move(reply), STAGE) {}
+HeroCrossWaveUIView::HeroCrossWaveUIView(Value reply) : WaveWonView(std::move(reply), HERO_DUNGEON) {}
+
+void WaveWonView::reInitData(const HeroModel& own) {
+    if (kind_.heroes) addHeroes(own);
+    const ZenkaConfig& config = *ZenkaConfig::getInstance();
+    if (const int exp = data_["addExp"].asInt()) addAward(config.EXP(), std::to_string(exp));
+    if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), std::to_string(gold));
+    for (const Value& drop : data_[kind_.drops].list()) {
+        const int count = drop["itemCount"].asInt();
+        if (count || kind_.emptyDrops)
+            addAward(config.IMAGE_FOLDER() + StaticInfoManager::getInstance()->getBaseItemInfo(drop["itemId"].asText())->item_pic,
+                     std::to_string(count));
+    }
+}
+
+void WaveWonView::addHeroes(const HeroModel& own) {
+    for (const Value& entry : data_["heroExpList"].list()) {
+        const HeroVo* const hero = own.getHeroByUserHeroId(entry["userHeroId"].asInt());
+        if (!hero) continue;
+        const auto place = static_cast<int>(heroes->children().size());
+        const auto cell = make<CrossHeroItemUI>();
+        cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroInfo()->icon_id);
+        cell->setStarNum(static_cast<int>(hero->star_level()));
+        cell->levelLabel->setText("LV" + std::to_string(hero->level));
+        cell->txtInfo->setText("EXP +" + std::to_string(data_["addHeroExp"].asInt()));
+        heroes->addChild(cell)->moveTo(105 * static_cast<float>(place % 4), 125 * static_cast<float>(place / 4));
+    }
+}
+
+void WaveWonView::addAward(const std::string& picture, const std::string& count) {
+    const auto place = static_cast<float>(awards->children().size());
+    const auto cell = make<ItemIcon>();
+    cell->loadPic(picture);
+    cell->setItemNum("+" + count);
+    awards->addChild(cell)->setX(place * (cell->backWidth() + 10));
+}
+
+CrossWaveUIMediator::CrossWaveUIMediator() {
+    listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &CrossWaveUIMediator::onBegin);
+    listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &CrossWaveUIMediator::onTip);
+    listen(view->btnClose, GpuReelButton::MOUSE_CLICK, &CrossWaveUIMediator::onOk);
+    listen(view->backMovie, MouseIntractiveSprite::ONMOUSECLICK, &CrossWaveUIMediator::onOk);
+    view->reInitData(*heroModel);
+    checkStamina();
+    guiderModel->checkGuiderPoint();
+    if (GuiderModel::getCurrentGuiderCode() == GuiderModel::PAUSE_GUIDER_CODE) GuiderModel::nextFlag();
+}
+
+// Waves that start by themselves end here.
+void CrossWaveUIMediator::checkStamina() {
+    constexpr int STAMINA_OF_A_WAVE = 5;
+    if (userDataModel->userDataVo()->isEndless || !userDataModel->ifAutoStart() ||
+        userModel->userVo()->physicalValue >= STAMINA_OF_A_WAVE)
+        return;
+    everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("fight_noTili"));
+    everywhere->raise(FailureHandlerEvent::FAILURE_SHOW);
+}
+
+void CrossWaveUIMediator::onTip() {
+    if (GuiderModel::flag() < GUIDE_KNOWS_RESULTS && GuiderModel::checkCurrentGuiderCode("CrossWaveUIView.btnClose"))
+        view->addGuiderMc(view->btnClose);
+}
+
+void CrossWaveUIMediator::onOk() {
+    const bool leaves = userDataModel->userDataVo()->isEndless || userDataModel->outSign();
+    const Ref<CrossWaveUIMediator> self = this;   // the view takes it away
+    view->dispose();
+    if (GuiderModel::flag() < GUIDE_KNOWS_RESULTS) {
+        GuiderModel::nextFlag();
+        guiderModel->checkGuiderPoint();
+    }
+    if (leaves) here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
+}
+
+} // namespace zenka::battle

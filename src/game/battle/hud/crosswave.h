@@ -1,0 +1,82 @@
+// What a won wave has brought. After the last one, closing the panel ends the battle. Hero dungeons have one without
+// heroes.
+#pragma once
+
+#include "game/battle/core/userdatamodel.h"
+#include "game/ui/guirdstarbutton.h"
+#include "game/ui/itemicon.h"
+
+namespace zenka {
+class GuiderModel;
+class UserModel;
+}
+
+namespace zenka::battle {
+
+struct FailureHandlerEvent : BaseEvent {
+    static constexpr EventName<> FAILURE_SHOW{"failureShow"};   // everywhere: waves no longer start by themselves
+};
+
+class CrossHeroItemUI : public HeroQualityIcon {
+public:
+    CrossHeroItemUI();
+    StrokeLabel* txtInfo = nullptr;
+};
+
+// Both panels; they differ in what this says.
+class WaveWonView : public Display, public GuideHost {
+public:
+    struct Kind {
+        bool heroes;
+        float height;
+        const char *gold, *drops;   // fields of the reply
+        bool emptyDrops;            // drops of nothing are shown, too
+    };
+
+    void reInitData(const HeroModel& heroes);   // after they have got their experience
+    const Value& data() const { return data_; }
+
+    GpuReelButton* btnClose = nullptr;
+    MouseIntractiveSprite* backMovie = nullptr;
+    Display* heroes = nullptr;
+    Display* awards = nullptr;
+
+protected:
+    WaveWonView(Value reply, const Kind& kind);
+
+private:
+    void addHeroes(const HeroModel& own);
+    void addAward(const std::string& picture, const std::string& count);
+    void onLeaving() { removeGuiderMC(); }
+
+    const Value data_;
+    const Kind& kind_;
+};
+
+class CrossWaveUIView : public WaveWonView {
+public:
+    explicit CrossWaveUIView(Value reply);
+};
+
+class HeroCrossWaveUIView : public WaveWonView {
+public:
+    explicit HeroCrossWaveUIView(Value reply);
+};
+
+class CrossWaveUIMediator : public Mediator<WaveWonView> {   // of both
+public:
+    CrossWaveUIMediator();
+
+private:
+    void onBegin() { view->dispose(); }
+    void checkStamina();
+    void onTip();
+    void onOk();
+
+    Inject<UserDataModel> userDataModel;
+    Inject<UserModel> userModel;
+    Inject<HeroModel> heroModel;
+    Inject<GuiderModel> guiderModel;
+};
+
+} // namespace zenka::battle

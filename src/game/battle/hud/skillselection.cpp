@@ -1,0 +1,96 @@
+// The HUD, third part: what a tap on a big skill means. Some strike at once, one is painted with the finger, and most are
+// aimed at a place on the map first.
+#include "game/battle/hud/battlemainuimediator.h"
+#include "game/battle/map/effects.h"
+#include "game/battle/map/gamemapevent.h"
+#include "game/common/zenkastage.h"
+#include "game/player/guidermodel.h"
+#include "game/resources/zenkatexturemanager.h"
+
+#include <algorithm>
+
+namespace zenka::battle {
+
+namespace {
+
+constexpr int PAINTED = 6, TWO_POINTS = 33;
+
+bool strikesAtOnce(int skill) { return skill == 1 || skill == 2; }
+
+bool isAimed(int skill) {
+    constexpr int OTHERS[] = {1, 2, PAINTED, 7, 24, 26, 29, 30, 34, 38, 43, 44, 48};
+    constexpr int LAST = 52;
+    return skill >= 1 && skill <= LAST && !std::ranges::count(OTHERS, skill);
+}
+
+} // namespace
+
+void BattleMainUIMediator::onBigEffect(UserSkillVO& skill) {
+    if (GuiderModel::checkCurrentGuiderCode("bigEffectButtonList.bigEffectCell")) GuiderModel::nextFlag();
+    skillGuide_.removeGuiderMC();
+
+    const Ref<UserSkillVO> before = std::exchange(selected_, nullptr);
+    if (before) deselect(*before);
+    if (before.get() == &skill) return hideSkillTip();
+
+    if (strikesAtOnce(skill.skill_id)) {
+        view->bigEffectButtonList->useCD(skill.skill_id);
+        return everywhere->raise(BattleMainUIEvent::BALLET_BIG, skill, nullptr);
+    }
+    selected_ = &skill;
+    if (skill.skill_id != PAINTED && !isAimed(skill.skill_id)) return;
+
+    view->bigEffectButtonList->showUseTip(skill.skill_id);
+    showSkillTip(skill);
+    if (skill.skill_id == PAINTED) return everywhere->raise(GameMapViewEvent::START_DAZHAO_6, skill);
+    const auto target = make<BigEffectTargetVO>();
+    target->bigeffectVO = &skill;
+    everywhere->raise(GameMapEvent::SHOWBIGEFFECTTARGET, *target);
+}
+
+void BattleMainUIMediator::deselect(UserSkillVO& skill) {
+    view->bigEffectButtonList->hideUseTip(skill.skill_id);
+    if (skill.skill_id == PAINTED) everywhere->raise(GameMapViewEvent::CANCEL_DAZHAO_6, skill);
+    if (skill.skill_id == TWO_POINTS) everywhere->raise(GameMapViewEvent::CANCEL_DAZHAO_33_POINT, skill);
+}
+
+// The finger is on the map.
+void BattleMainUIMediator::onPaintBegins() {
+    view->bigEffectButtonList->useCD(PAINTED);
+    hideSkillTip();
+    selected_ = nullptr;
+}
+
+// One skill takes several taps. Each of them strikes, and the first one counts for its button.
+void BattleMainUIMediator::onTarget(BigEffectTargetVO& target) {
+    UserSkillVO& skill = *target.bigeffectVO;
+    hideSkillTip();
+    view->bigEffectButtonList->useCD(skill.skill_id);
+    everywhere->raise(BattleMainUIEvent::BALLET_BIG, skill, &target);
+    if (skill.heroSkillInfo) everywhere->raise(BattleMainUIEvent::SHOWHEROBIGEFFECTREEL, skill.heroSkillInfo->hero_ids);
+    selected_ = nullptr;
+}
+
+// The wave is over while it waits for its points.
+void BattleMainUIMediator::cancel33() {
+    if (selected_ && selected_->skill_id == TWO_POINTS) everywhere->raise(GameMapViewEvent::CANCEL_DAZHAO_33_POINT, *selected_);
+}
+
+void BattleMainUIMediator::showSkillTip(const UserSkillVO& skill) {
+    if (!skillTip_) {
+        skillTip_ = ZenkaTextureManager::getInstance()->getMCByPrefix1("ui_fight_gpu", "BigEffectTipMovie");
+        if (!skillTip_) return;
+        skillTip_->setTouchable(false);
+        skillTip_->setPivot(skillTip_->width() / 2, skillTip_->height() / 2);
+    }
+    skillTip_->setFrame(std::clamp(skill.skill_id - 1, 0, skillTip_->count() - 1));
+    skillTip_->moveTo(static_cast<float>(Core::stage()->scaledWidth()) / 2, 100);
+    skillTip_->setVisible(true);
+    view->addChild(skillTip_);
+}
+
+void BattleMainUIMediator::hideSkillTip() {
+    if (skillTip_) skillTip_->setVisible(false);
+}
+
+} // namespace zenka::battle

@@ -1,0 +1,39 @@
+#include "game/battle/hud/towerfunction.h"
+
+#include "game/battle/map/gamemap.h"
+#include "game/ui/layout.h"
+#include "runtime/display/motion.h"
+
+namespace zenka::battle {
+
+using namespace layout;
+
+namespace {
+const Layout LAYOUT{"ui_fight_gpu", {
+    button("FunctionBarCloseButton", {63.5, 24}).as(&TowerFunctionUI::btn_sell),
+}};
+}
+
+TowerFunctionUI::TowerFunctionUI() {
+    LAYOUT.build(this);
+    btn_sell->setPivot(btn_sell->width() / 2, btn_sell->height() / 2);
+}
+
+void TowerFunctionMediator::onVoImport() {
+    BaseStalingMediator::onVoImport();
+    const MapTowerVo& place = *view->getTowerVo()->mapTowerVo;
+    view->moveTo(static_cast<float>(place.coordinateX()) + 5, static_cast<float>(place.coordinateY()) - 40);
+    view->setScale(0.2f);
+    view->stage()->clock->tween(view, 0.5, {toScale(1)}, {.ease = Ease::BACK_OUT});
+    listen(view->ui->btn_sell, GpuReelButton::MOUSE_CLICK, &TowerFunctionMediator::onSell);
+}
+
+// The server decides; the menu does not wait for it.
+void TowerFunctionMediator::onSell() {
+    const Ref<TowerFunctionMediator> self = this;   // the view takes it away
+    const Ref<TowerVo> tower = view->getTowerVo();
+    view->dispose();
+    here->raise(TowerFunctionEvent::TOWERSELL, *tower);
+}
+
+} // namespace zenka::battle

@@ -1,0 +1,53 @@
+#include "game/battle/hud/towerselect.h"
+
+#include "game/common/zenkaconfig.h"
+#include "game/player/heromodel.h"
+#include "game/ui/itemicon.h"
+#include "game/ui/layout.h"
+
+namespace zenka::battle {
+
+using namespace layout;
+
+namespace {
+
+const Layout LAYOUT{"ui_fight_gpu", {
+    image("touxiangKuang", {}),
+    control<HeroQualityIcon>({2, 2}).named("head").untouchable(),
+}};
+
+} // namespace
+
+TowerSelectView::TowerSelectView() {
+    LAYOUT.build(this);
+    head_ = static_cast<HeroQualityIcon*>(child("head"));
+    listen(this, Touch::EVENT, &TowerSelectView::onTouch);
+}
+
+// A cell that shows another hero from now on is drawn anew.
+void TowerSelectView::setSelectTowerDataVo(SelectTowerDataVo* entry) {
+    const bool bound = vo();
+    setVo(entry);
+    if (bound) updateView();
+}
+
+void TowerSelectView::updateView() {
+    const BattleHeroDataVo& hero = *getSelectTowerDataVo()->battleHeroDataVo;
+    head_->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.heroPic);
+    const HeroVo* const own = HeroModel::getUserHeroVOByHeroId(hero.userHeroId);
+    head_->setStarNum(own ? static_cast<int>(own->star_level()) : 1);
+}
+
+void TowerSelectView::onTouch(const Touch& touch) {
+    if (touch.phase == Touch::Phase::BEGAN) dragged_ = false;
+    if (touch.phase != Touch::Phase::MOVED || dragged_ || !taps::STRAIGHT_10.isDrag(touch, this)) return;
+    dragged_ = true;
+    if (vo()) raise(TowerSelectEvent::ONADDTOWERDRAGOUT, *getSelectTowerDataVo());
+}
+
+void TowerSelectMediator::mapVoListener() {
+    BaseStalingMediator::mapVoListener();
+    listen(view, TowerSelectEvent::ONADDTOWERDRAGOUT, &TowerSelectMediator::onDragOut);
+}
+
+} // namespace zenka::battle

@@ -1,0 +1,149 @@
+// From the hero bar to the end of a wave.
+#include "game/battle/hud/crosswave.h"
+#include "game/battle/hud/failurewave.h"
+#include "game/battle/hud/towerselect.h"
+#include "game/ui/itemicon.h"
+#include "tests/game/battle/hud/hud.h"
+
+namespace zenka::battle {
+
+using HudWaves = Hud;
+
+TEST_F(HudWaves, TheBarListsWhoIsNotOnTheFieldAndClosesWithTheLast) {
+    open(MAP, 1);
+    EXPECT_TRUE(ui().selectTowerBar->visible());
+    EXPECT_FALSE(ui().beginFunctionBar->visible());
+    EXPECT_EQ(ui().selectTowerBar->getListNum(), 2);
+    place(1, 2);
+    EXPECT_EQ(ui().selectTowerBar->getListNum(), 1);
+    EXPECT_TRUE(ui().selectTowerBar->visible());
+    place(2, 3);
+    EXPECT_FALSE(ui().selectTowerBar->visible());
+    model<StandingTowers>().sellTower(2);
+    EXPECT_EQ(ui().selectTowerBar->getListNum(), 1);
+}
+
+TEST_F(HudWaves, AStartIsRefusedWithAReason) {
+    class Words : public Object {
+    public:
+        std::string said;
+        explicit Words(Object* bus) { listen(bus, StageMessageEvent::SEND_MESSAGE, &Words::hear); }
+        void hear(const std::string& text) { said = text; }
+    };
+    const auto words = make<Words>(context->everywhere.get());
+    open();
+    const auto refusal = [&](int map, int stamina) {
+        session().setLevelId(map);
+        user->userVo()->physicalValue = stamina;
+        words->said.clear();
+        press(ui().beginFunctionBar->btn_begin);
+        EXPECT_EQ(std::exchange(model<UserDataModel>().isStart, false), words->said.empty());
+        ui().beginFunctionBar->btn_begin->setEnabled(true);
+        return words->said;
+    };
+    const std::string notAll = "请将英雄全部布置到战场中！";
+    EXPECT_EQ(refusal(7, 50), _lang("fight_noTower"));
+    place(0, 1);
+    EXPECT_EQ(refusal(7, 4), _lang("fight_noTili"));
+    EXPECT_EQ(refusal(7, 5), "");
+    place(1, 2);
+    EXPECT_EQ(refusal(1, 50), notAll);
+    EXPECT_EQ(refusal(4, 50), notAll);
+    place(2, 3);
+    EXPECT_EQ(refusal(1, 50), "");
+    EXPECT_EQ(refusal(4, 50), "");   // it asks for four, and the player has three
+}
+
+TEST_F(HudWaves, TwoTapsStartOneWaveAfterItWasAnnounced) {
+    open(MAP, 3);
+    ear->hear(context->everywhere, BattleMainUIEvent::BEGINBATTLE, "go");
+    press(ui().beginFunctionBar->btn_begin);
+    press(ui().beginFunctionBar->btn_begin);
+    turn();
+    EXPECT_EQ(heard(), "go");   // there is no clip in this test, so it goes on at once
+    EXPECT_FALSE(ui().waveLayer->visible());
+    EXPECT_FALSE(ui().beginFunctionBar->btn_begin->enabled());
+    EXPECT_EQ(told(), "");
+    wait(1.1);
+    EXPECT_EQ(told(), "in ");
+}
+
+TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
+    open(MAP, 3);
+    const Value reply = readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 77, "level": 1}], "addHeroExp": "30",
+        "addExp": 0, "money": 120, "addPackageList": [{"itemId": 1120032, "itemCount": 2}, {"itemId": 1120032, "itemCount": 0}]})");
+    ear->hear(current->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, "left");
+    context->everywhere->raise(UserDataEvent::CROSSWAVE, reply);
+    auto* const won = dynamic_cast<CrossWaveUIView*>(popUp());
+    ASSERT_TRUE(won);
+    EXPECT_EQ(won->heroes->children().size(), 1);
+    EXPECT_EQ(won->awards->children().size(), 2);   // gold and the item
+    EXPECT_FALSE(won->visible());
+    wait(0.2);
+    EXPECT_TRUE(won->visible());
+    press(won->btnClose);
+    EXPECT_EQ(popUp(), nullptr);
+    EXPECT_EQ(heard(), "");
+    EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
+}
+
+TEST_F(HudWaves, ALostWaveCanBePlayedAgain) {
+    open(MAP, 3);
+    model<UserDataModel>().beginWave();
+    session().setHp(0);
+    frames(3);
+    ASSERT_TRUE(dynamic_cast<FailureWaveUIView*>(popUp()));
+    EXPECT_EQ(told(), "out ");
+    turn();
+    tap({5, 5});
+    EXPECT_EQ(popUp(), nullptr);
+    EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
+    EXPECT_EQ(ui().playerMsgBar->fightWaveListComponent->lifeLabel->text(), std::to_string(BASE));
+}
+
+TEST_F(HudWaves, WavesThatStartByThemselvesAreCounted) {
+    open(MAP, 3);
+    model<UserDataModel>().openAutoStart();
+    ASSERT_TRUE(popUp());
+    EXPECT_FALSE(ui().beginFunctionBar->btn_begin->enabled());
+    ear->hear(context->everywhere, BattleMainUIEvent::BEGINBATTLE, "go");
+    frames(24 * 5);
+    EXPECT_EQ(heard(), "go");
+    EXPECT_EQ(popUp(), nullptr);
+}
+
+// ---- heroes on the finger
+
+TEST_F(HudWaves, AHeroIsDraggedFromTheBarToABuildPoint) {
+    open();
+    const auto& points = model<MapBuildPointModel>().mapBuildPointVoMap();
+    const MapBuildPointVo& point = *points.begin()->second;
+    const Rect cell = ui().selectTowerBar->layer_towerSelectView->children()[0]->bounds(nullptr);
+    const Point from{cell.x + 30, cell.y + 30}, to = point.myPointOnStage();
+
+    drag(from, {from.x + 8, from.y}, 0.1);   // not far enough
+    EXPECT_TRUE(ui().selectTowerBar->visible());
+    lift({from.x + 8, from.y});
+
+    drag(from, {to.x + 20, to.y + 10}, 0.3);
+    EXPECT_FALSE(ui().selectTowerBar->visible());
+    server->sent = {};
+    lift({to.x + 20, to.y + 10});
+    EXPECT_EQ(server->sent["towerId"], point.configId);
+    EXPECT_EQ(server->sent["userHeroId"], 11);
+    EXPECT_TRUE(ui().selectTowerBar->visible());
+    EXPECT_EQ(ui().selectTowerBar->getListNum(), 2);
+}
+
+TEST_F(HudWaves, AHeroWhoIsLetGoNowhereComesBack) {
+    open();
+    const Rect cell = ui().selectTowerBar->layer_towerSelectView->children()[0]->bounds(nullptr);
+    server->sent = {};
+    drag({cell.x + 30, cell.y + 30}, {3, 3}, 0.3);
+    lift({3, 3});
+    EXPECT_FALSE(server->sent.has());
+    EXPECT_TRUE(ui().selectTowerBar->visible());
+    EXPECT_EQ(ui().selectTowerBar->getListNum(), 3);
+}
+
+} // namespace zenka::battle
