@@ -5,6 +5,7 @@
 #include "game/battle/skills/bigeffectdrops.h"
 #include "game/battle/skills/bigeffecttarget.h"
 #include "game/battle/skills/bigeffectview.h"
+#include "game/battle/skills/bigskill.h"
 
 namespace zenka::battle {
 
@@ -32,6 +33,7 @@ void joinSkills(Wiring& battle) {
     battle.context->mediate<BigEffectButtonMediator>();
     battle.context->mediate<BigEffectTargetMediator>();
     battle.context->mediate<CommonBigEffectMediator>();
+    battle.context->mediate<BigSkillMediator>();
     battle.context->command<BigEffectCommand>(battle.everywhere, BattleMainUIEvent::BALLET_BIG);
 }
 

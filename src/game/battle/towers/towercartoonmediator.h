@@ -28,7 +28,7 @@ class TowerCartoonMediator : public BaseCartoonTargetMediator<TowerCartoonView> 
     Ref<TowerDataVo> tower_;
     Ref<MapTowerVo> place_;
     Ref<FightEffectDataVo> effect_;   // of the attack that is under way
-    double maxEnergy_ = 0, addEnergy_ = 0;
+    double maxEnergy_ = std::numeric_limits<double>::infinity(), addEnergy_ = 0;   // as the hero's row says
 
     Inject<TowerCartoonModel> towerCartoonModel;
     Inject<MapMonsterModel> mapMonsterModel;

@@ -6,6 +6,7 @@
 #include "game/battle/skills/bigeffectdrops.h"
 #include "game/battle/skills/bigeffecttarget.h"
 #include "game/battle/skills/bigeffectview.h"
+#include "game/battle/skills/bigskill.h"
 #include "game/common/zenkaconfig.h"
 #include "game/spending/jsandas.h"
 #include "tests/game/battle/towers/guard.h"
@@ -51,9 +52,8 @@ protected:
         target->targetPoint = points.back();
         return dropsAt(*skill(id), *target, model<Chance>());
     }
-    BigEffectButtonList* addButtons() {
-        return static_cast<BattleMainAppView&>(*field->children()[0]).uiAppView->addChild(make<BigEffectButtonList>());
-    }
+    Display* hud() { return static_cast<BattleMainAppView&>(*field->children()[0]).uiAppView; }
+    BigEffectButtonList* addButtons() { return hud()->addChild(make<BigEffectButtonList>()); }
     GameMapView& scene() { return static_cast<GameMapView&>(*field->children()[0]->children()[0]); }
 };
 
@@ -169,6 +169,29 @@ TEST_F(Skills, AButtonCoolsDownAfterItsSkillWasCast) {
     EXPECT_TRUE(row->CDIsOK(27));
 }
 
+TEST_F(Skills, ALockedOneIsOfferedInTheEndlessModeAndOpensWhenItIsPaid) {
+    session().isEndless = true;
+    const auto lock = make<EndlessBigSkillLockVO>();
+    lock->type = 2, lock->nextOmoney = 9;
+    session().endlessBigSkillLockList = {lock};
+    context->get<UserModel>()->userVo()->isGlint = 1;
+    BigEffectButtonList* const row = addButtons();
+    row->addBigEffect(0, true);
+    const auto locked = skill(3);
+    locked->enabled = 0;
+    row->reInitBigEffect(locked);
+
+    const std::size_t windows = root->children().size();
+    row->getBigEffectCell(3)->raise(BigEffectButtonCell::SELECT);
+    EXPECT_GT(root->children().size(), windows) << "asks first";
+    const auto reply = [](int type) { current->everywhere->raise(UserDataEvent::YuanBaoBuyBigEffectOK, Value{{"type", type}}); };
+    reply(1);
+    EXPECT_FALSE(row->CDIsOK(3));
+    reply(2);
+    EXPECT_TRUE(row->CDIsOK(3));
+    EXPECT_EQ(locked->enabled, 1) << "for the waves to come";
+}
+
 // Leaves pictures of all skills in the build folder; look at them after any change to how they play.
 TEST_F(SkillPictures, ShowThemAll) {
     Screen screen;
@@ -223,6 +246,12 @@ TEST_F(SkillPictures, ShowThemAll) {
     row->showUseTip(20);
     frames(30);
     save("-buttons");
+
+    cacheDrawn({"base_ui2_gpu"});
+    BigSkill* const news = hud()->addChild(make<BigSkill>(*skill(27)->heroSkillInfo));
+    save("-news");
+    tap(news->children().back()->child("BigSureButton"));
+    EXPECT_TRUE(hud()->children().back().get() != news);
 }
 
 } // namespace zenka::battle

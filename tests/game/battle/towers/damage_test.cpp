@@ -76,6 +76,34 @@ TEST_F(Damage, WhoDodgesWellIsMissedMoreOften) {
     EXPECT_NEAR(misses(350), 0.46, 0.04);
 }
 
+TEST_F(Damage, LeavesItsBuffsOnTheMonsterOrOnTheTower) {
+    constexpr int SLOWS = 11, SPEEDS_UP = 28;   // the second is for towers
+    TowerEffectConfigData& row = *tower->towerDataVo->normalEffect->configData;
+    row.specialEffect1 = SLOWS, row.se1Pro = 100;
+    row.specialEffect2 = SPEEDS_UP, row.se2Pro = 100;
+    hit();
+    EXPECT_TRUE(monster->monsterDataVo->stateMap().contains(SLOWS));
+    EXPECT_FALSE(monster->monsterDataVo->stateMap().contains(SPEEDS_UP));
+    EXPECT_EQ(tower->towerDataVo->getAttSpeed(), 150);
+    monster->dispose();
+    frames(300);
+    EXPECT_EQ(tower->towerDataVo->getAttSpeed(), 100);
+
+    // Monsters cast on towers, too.
+    tower->mapTowerVo->raise(MapTowerVo::GET_STATE, *StaticInfoManager::getInstance()->getBuffVOByID(1));
+    EXPECT_TRUE(tower->towerDataVo->getIsNoMove());
+}
+
+TEST_F(Damage, InAnEndlessBattleBoughtStrengthCounts) {
+    const auto bought = make<EndlessBuffVO>();
+    bought->type = EndlessBuffType::BUFFTYPE_ATTACK;
+    bought->ratio = 0.2;
+    model<UserDataModel>().endlessBuffVOList = {bought};
+    EXPECT_EQ(hit(), 100);
+    session().isEndless = true;
+    EXPECT_EQ(hit(), 120);
+}
+
 TEST_F(Damage, ABigSkillIsAsStrongAsItsHeroWhoMustStandThere) {
     const auto lead = make<HeroVo>();
     lead->setHeroId(LEAD);
@@ -95,6 +123,14 @@ TEST_F(Damage, ABigSkillIsAsStrongAsItsHeroWhoMustStandThere) {
     const double expected = score / 10 * skill->getCurrentSkillLevelInfo()->attackParm1 * skill->getCurrentSkillLevelInfo()->beishu;
     ASSERT_GT(expected, 1);
     EXPECT_NEAR(strikeOnce(), expected, 1);
+
+    // In the endless mode all towers strike together.
+    skill->getCurrentSkillLevelInfo()->attackParm2 = 3;
+    build(2, HAMMER);   // not one of the player's own
+    session().isEndless = true;
+    EXPECT_NEAR(strikeOnce(), score / 10 * 3, 1);
+    session().isEndless = false;
+
     towers().removeTower(*tower);
     EXPECT_EQ(strikeOnce(), 0);
 }

@@ -15,7 +15,7 @@ protected:
 
     void begin(int wave, unsigned seed = 1) {
         model<Chance>().seed(seed);
-        for (const auto& [point, who] : {std::pair{2, LEAD}, {5, UMBRELLA}, {8, HAMMER}, {10, KITE}}) build(point, who, 160);
+        for (const auto& [point, who] : {std::pair{2, LEAD}, {5, UMBRELLA}, {8, HAMMER}, {10, KITE}}) build(point, who, 160, 200);
         frames(24);
         prepare(wave);
         model<UserDataModel>().beginWave();
@@ -63,8 +63,10 @@ TEST_F(FightPictures, LookLikeABattle) {
     auto& scene = static_cast<GameMapView&>(*static_cast<Display&>(*field->children()[0]).children()[0]);
     static_cast<Image&>(*scene.layer_background->children()[0]).setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
     model<MapTowerModel>().mapTowerVoArr().front()->setShowRange(true);
-    for (int i = 1; i <= 6; ++i) {
-        frames(83);
+    for (int i = 1; i <= 5; ++i) {
+        frames(60);
+        while (scene.layer_fullScreenEffect->children().empty() && model<UserDataModel>().isStart) frames();
+        frames(5);   // numbers have popped up
         save("towers" + std::to_string(i));
     }
 }

@@ -42,7 +42,7 @@ protected:
             show(std::string("MonsterCartoon_") + monster, std::string("monster/") + monster + "/MonsterCartoon_" + monster, DRAWN);
     }
 
-    static Ref<BattleHeroDataVo> hero(int id, int attack = 100) {
+    static Ref<BattleHeroDataVo> hero(int id, int attack = 100, int critical = 0) {
         auto hero = make<BattleHeroDataVo>();
         hero->configId = id;
         hero->heroName = TowerConfigData::getTowerConfigDataByConfigId(id)->name;
@@ -52,13 +52,14 @@ protected:
         hero->attRange = 170;
         hero->attValue = attack;
         hero->atr_hit = 1000;
+        hero->atr_critical = critical;
         hero->normalSpeed = 100;
         hero->setAttSpeed(100);
         hero->setGongjisudu(100);
         return hero;
     }
-    TowerVo* build(int point, int heroId, int attack = 100) {
-        return towers().creatTower(*model<MapBuildPointModel>().getMapBuildPointVoByConfigId(point), heroId, *hero(heroId, attack));
+    TowerVo* build(int point, int heroId, int attack = 100, int critical = 0) {
+        return towers().creatTower(*model<MapBuildPointModel>().getMapBuildPointVoByConfigId(point), heroId, *hero(heroId, attack, critical));
     }
     static TowerModel& towers() { return model<TowerModel>(); }
 
