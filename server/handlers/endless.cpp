@@ -211,7 +211,8 @@ Value openRankDialog(Player& player, const Value&) {
     const Value all = endless(player);
     const int killed = player.today("endless")["killed"].asInt();
     Value day, week;
-    const Value reply{{"total", killed}, {"isBattling", isRunning(all) ? 1 : 0}, {"currWave", all["wave"]}, {"maxWave", all["best"]}};
+    const Value reply{{"total", killed}, {"isBattling", isRunning(all) ? 1 : 0}, {"currWave", all["wave"]},
+                      {"maxWave", all["best"]}};
     tellAttempts(player, reply);
     reply.set("dailyRanks", ranking(player, killed, 1, "dayReward", day));
     reply.set("historyRank", ranking(player, killed, WEEK, "hisReward", week));
@@ -223,11 +224,24 @@ Value openRankDialog(Player& player, const Value&) {
 Value openDailyDialog(Player& player, const Value& asked) { return {{"ranks", openRankDialog(player, asked)["dailyRanks"]}}; }
 Value openHistoryDialog(Player& player, const Value& asked) { return {{"ranks", openRankDialog(player, asked)["historyRank"]}}; }
 
+// The next soul of a hero, for those that the waves have brought.
+Value addFightSoul(Player& player, const Value& asked) {
+    const Value hero = player.hero(asked["userHeroId"]);
+    const int level = hero["soulLevel"].asInt() + 1;
+    const Value& soul = row("s_fight_soul", {{"soul_level", level}});
+    check(soul.has() && asked["soulLevel"] == level, IMPOSSIBLE);
+    check(soul["waveId"].asInt() <= endless(player)["best"].asInt(), CONDITION);
+    player.take(SOUL, soul["soul_count"].asInt());
+    hero.set("soulLevel", level);
+    return {{"costSoulCount", soul["soul_count"]}, {"soulLevel", level}};
+}
+
 const Commands commands{{"endless!enterPoint", enterPoint},         {"endless!buildTower", buildTower},
                         {"endless!removeTower", saleTower},         {"endless!endWave", endWave},
                         {"endless!endBattle", endRun},              {"endless!addBuff", addBuff},
                         {"endless!addSkill", addSkill},             {"endless!addOmoneyCount", addOmoneyCount},
                         {"endless!cleanOut", cleanOut},             {"endless!openRankDialog", openRankDialog},
+                        {"endless!addFightSoul", addFightSoul},
                         {"endless!openDailyDialog", openDailyDialog}, {"endless!openHistoryDialog", openHistoryDialog}};
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "game/campaign/endlessmainview.h"
 
+#include "game/campaign/herosoulview.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/initevent.h"
@@ -32,7 +33,8 @@ std::string placeText(const char* period, const Value& place) {
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
     if (const int count = place["itemCount"].asInt(); count > 0)
-        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+" + std::to_string(count);
+        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+"
+            + std::to_string(count);
     return text;
 }
 
@@ -209,9 +211,10 @@ void EndlessMainMediator::onClearOut() {
 
 void EndlessMainMediator::onClearedOut() {
     show();
-    for (int block = firstBlock_; block <= blockOf(model->myData()->curWaveId); ++block)
-        if (const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block); boss && !boss->prop.empty())
-            msgTrace->move("通过关卡" + boss->prop);
+    for (int block = firstBlock_; block <= blockOf(model->myData()->curWaveId); ++block) {
+        const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block);
+        if (boss && !boss->prop.empty()) msgTrace->move("通过关卡" + boss->prop);
+    }
 }
 
 // Holders of the platform's badge see a lower price; the server knows of it.
@@ -245,6 +248,8 @@ void EndlessMainMediator::onHelp() { view->addChild(make<EndlessHelpPanel>())->s
 
 void EndlessFubenStartCommand::run() {
     FeatureWindows::getInstance()->add<EndlessMainView>();
+    HeroPages::getInstance()->add<HeroSoulView>(HeroPages::SOUL);   // what its souls are good for
+    context->mediate<HeroSoulMediator>();
     context->mediate<EndlessMainMediator>();
     context->mediate<EndlessRanklistMediator>();
 }

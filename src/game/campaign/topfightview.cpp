@@ -194,15 +194,15 @@ void TopFightView::showChapter(TopFightListVO* chapter) {
     while (!list->children().empty()) list->children().back()->dispose();
     for (const auto& stage : chapter->TopFightVet) {
         const std::size_t place = list->children().size();
-        list->addChild(make<TopFightItem>(stage))
-            ->moveTo(CELL_PITCH * static_cast<float>(place % CELLS_IN_LINE), LINE_PITCH * static_cast<float>(place / CELLS_IN_LINE));
+        const float column = static_cast<float>(place % CELLS_IN_LINE), line = static_cast<float>(place / CELLS_IN_LINE);
+        list->addChild(make<TopFightItem>(stage))->moveTo(CELL_PITCH * column, LINE_PITCH * line);
     }
     showStates();
 }
 
 void TopFightView::showStates() {
     for (const auto& cell : list->children()) static_cast<TopFightItem*>(cell.get())->setState();
-    btnClear->setEnabled(std::ranges::any_of(topFightListVO->TopFightVet, [](const auto& stage) { return stage->getCanSaodang(); }));
+    btnClear->setEnabled(std::ranges::any_of(topFightListVO->TopFightVet, &TopFightVO::getCanSaodang));
 }
 
 void TopFightView::pointAt(std::size_t cell) {
@@ -265,7 +265,8 @@ void TopFightMediator::onReset(const Value& reply) {
 }
 
 void TopFightMediator::resetChapter() {
-    if (view->topFightListVO->restNum >= topFightModel->isMaxRest()) return tell("重置失败！超过了重置的次数,不可以再扫荡");
+    if (view->topFightListVO->restNum >= topFightModel->isMaxRest())
+        return tell("重置失败！超过了重置的次数,不可以再扫荡");
     topFightModel->sendChongzhiFun(view->topFightListVO->indexID);
 }
 
@@ -293,7 +294,8 @@ void TopFightMediator::onSwept(const Value& reply) {
     if (reply["f"].has()) return tell(_lang("topFight_eorr_" + reply["f"].asText()));
     const Value swept = reply["pointList"];
     for (const Value& each : swept.list())
-        if (TopFightVO* const stage = TopFightModel::getTopFightVO(each["pointId"].asInt())) stage->staticType = TopFightVO::CLEARED;
+        if (TopFightVO* const stage = TopFightModel::getTopFightVO(each["pointId"].asInt()))
+            stage->staticType = TopFightVO::CLEARED;
 
     SaoDangResultView* const results = SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS));
     results->showFromRight();

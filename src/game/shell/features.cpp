@@ -7,6 +7,7 @@
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/campaign/ineedpowerwindow.h"
+#include "game/campaign/infsoulmodel.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightview.h"
 #include "game/companions/beastmodel.h"
@@ -88,6 +89,7 @@ void ZenkaContext::mapModels() {
     map<TotemModel>();
     map<TopFightModel>();
     map<InfFightModel>();
+    map<InfSoulModel>();
     map<HeroicDungeonsModel>();
     map<ActivityModel>();
     map<OpenServerModel>();

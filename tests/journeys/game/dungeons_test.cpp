@@ -1,11 +1,15 @@
 // The dungeons behind the town's button: what each shows, and the way into its battle.
 #include "game/common/huntinggroundevent.h"
 #include "game/common/wiringhelper.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/battledatavo.h"
 #include "game/player/usermodel.h"
+#include "game/ui/featurewindows.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
+
+class NewFormationView;
 
 namespace {
 
@@ -131,6 +135,26 @@ TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {
     picture("reward");
     tap("btnOk");
     EXPECT_TRUE(reach("(0/3)"));
+}
+
+TEST_F(Dungeons, WarSoulsLightTheStarsOfAHero) {
+    comeHome();
+    server->player([](server::Player& player) { player.part("endless").set("best", 6); });
+    restart();
+    comeHome();
+    FeatureWindows::getInstance()->open<NewFormationView>({6});
+    ASSERT_TRUE(reach("btnActivate"));
+    wait(1.5);
+    picture("souls");
+    const auto* const bag = WiringHelper::getInstance()->getModel<BackpackModel>();
+    const unsigned before = bag->getBagItemCountByItemId("1120122");
+    tap("btnActivate");
+    ASSERT_TRUE(until([&] { return bag->getBagItemCountByItemId("1120122") == before - 6; }, 5));
+    wait(0.3);
+    picture("lit");
+    wait(1.5);
+    for (int star = 2; star <= 3; ++star) tap("btnActivate"), wait(1.5);
+    picture("three");
 }
 
 TEST_F(WideDungeons, TheScreensFillAWideOne) {

@@ -1,0 +1,43 @@
+#include "game/campaign/infsoulmodel.h"
+
+#include "game/common/usermevent.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/usermodel.h"
+#include "game/player/uservo.h"
+#include "game/tables/staticinfomanager.h"
+
+namespace zenka {
+
+void InfSoulModel::addFightSoul(int soulLevel, HeroVo* hero) {
+    heroVo = hero;
+    netCall(RemoteList::ADD_FIGHT_SOUL, bindToTheEnd(&InfSoulModel::onAdded),
+            {{"soulLevel", soulLevel}, {"userHeroId", hero->userHeroId}}, {.ifModal = false});
+}
+
+void InfSoulModel::onAdded(const Value& reply) {
+    if (!judgeNetCallSuccess(reply)) return;
+    if (const int cost = reply["costSoulCount"].asInt(); cost > 0)
+        backpackModel->updateItemCountById(FIGHT_SOUL_ITEM, -cost);
+    if (const int level = reply["soulLevel"].asInt(); level != 0)
+        if (const auto soul = StaticInfoManager::getInstance()->getSoulInfoById(level)) heroVo->heroFightSoulInfo = soul;
+    everywhere->raise(InfSoulEvent::ADD_FIGHT_SOUL_SUCCESS);
+    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
+}
+
+void InfSoulModel::remanieHero(HeroVo* hero) {
+    heroVo = hero;
+    netCall(RemoteList::REMANIE_HERO, bindToTheEnd(&InfSoulModel::onRemade),
+            {{"heroId", hero->hero_id()}, {"userHeroId", hero->userHeroId}});
+}
+
+void InfSoulModel::onRemade(const Value& reply) {
+    if (!judgeNetCallSuccess(reply)) return;
+    const Value &blue = reply["blueSoul"], &purple = reply["purpleSoul"], &gold = reply["goldSoul"];
+    if (blue.has() && purple.has() && gold.has()) userModel->updateStarSoul(blue.asInt(), purple.asInt(), gold.asInt());
+    heroVo->setHeroId(reply["heroId"].asInt());
+    if (heroVo->lead_role()) heroVo->setHeroName(userModel->userVo()->userName);
+    everywhere->raise(InfSoulEvent::REMANIE_HERO_SUCCESS, *heroVo);
+    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
+}
+
+} // namespace zenka

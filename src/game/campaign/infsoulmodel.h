@@ -1,0 +1,33 @@
+// Fight souls: each hero's chain of small bonuses, lit one after another with war souls from the endless battle.
+#pragma once
+
+#include "game/common/myevent.h"
+#include "game/player/herovo.h"
+#include "game/remote/basemodel.h"
+
+namespace zenka {
+
+class BackpackModel;
+
+struct InfSoulEvent : MyEvent {   // everywhere
+    static constexpr EventName<> ADD_FIGHT_SOUL_SUCCESS{"add_fight_soul_success"};
+    static constexpr EventName<HeroVo> REMANIE_HERO_SUCCESS{"remanie_hero_success"};   // he has another form now
+};
+
+class InfSoulModel : public BaseModel {
+public:
+    static constexpr const char* FIGHT_SOUL_ITEM = "1120122";
+
+    void addFightSoul(int soulLevel, HeroVo* hero);
+    void remanieHero(HeroVo* hero);   // asked for by no screen
+
+    Ref<HeroVo> heroVo;   // of the last request
+
+private:
+    void onAdded(const Value& reply);
+    void onRemade(const Value& reply);
+
+    Inject<BackpackModel> backpackModel;
+};
+
+} // namespace zenka
