@@ -31,7 +31,7 @@ private:
     void onMotionComplete();
     void onOk() { raise(OK); }
 
-    const std::string atlas_;   // of the window that swept
+    const std::string atlas_;   // "ui_huntingGround_new1_gpu", "new_topFight_gpu" or "new_herofuben_gpu"
     const Shows shows_;
     Display* rows_ = nullptr;
     std::vector<float> stops_;   // where each battle begins

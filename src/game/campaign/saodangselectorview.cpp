@@ -85,7 +85,7 @@ void SaoDangSelectorMediator::onStart() {
 }
 
 void SaoDangSelectorMediator::onSwept(const Value& reply) {
-    if (reply["f"].has()) return tell(_lang("shaodangErr_" + reply["f"].asText()));
+    if (const Value& code = reply["f"]; code.has()) return tell(_lang("shaodangErr_" + code.asText()));
     reply.set("POINT_NAME", view->huntingPointVo->fullMapName());
     SaoDangResultView* const results = SYS::apps->addChild(make<SaoDangResultView>(ATLAS));
     results->showFromRight();

@@ -259,7 +259,7 @@ void TopFightMediator::onWon(int mapId) {
 }
 
 void TopFightMediator::onReset(const Value& reply) {
-    if (reply["f"].has()) return tell(_lang("topFight_chongz_eorr_" + reply["f"].asText()));
+    if (const Value& code = reply["f"]; code.has()) return tell(_lang("topFight_chongz_eorr_" + code.asText()));
     view->showStates();
     tell(_lang(reply.has() ? "topFight_chongz_win" : "login_kuaDay_ts"));
 }
@@ -291,7 +291,7 @@ void TopFightMediator::onSweep() {
 }
 
 void TopFightMediator::onSwept(const Value& reply) {
-    if (reply["f"].has()) return tell(_lang("topFight_eorr_" + reply["f"].asText()));
+    if (const Value& code = reply["f"]; code.has()) return tell(_lang("topFight_eorr_" + code.asText()));
     const Value swept = reply["pointList"];
     for (const Value& each : swept.list())
         if (TopFightVO* const stage = TopFightModel::getTopFightVO(each["pointId"].asInt()))

@@ -1,5 +1,6 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/battle/core/zenkabattle.h"
 #include "game/campaign/endlessmainview.h"
 #include "game/campaign/fubenview.h"
 #include "game/campaign/handbookmodel.h"
@@ -46,6 +47,7 @@
 #include "game/shell/mainscreen/systemconfigview.h"
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
+#include "game/shell/zenkamainmediator.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
@@ -63,6 +65,9 @@
 #include "game/ui/remoteserviceloadview.h"
 
 namespace zenka {
+
+// The shell makes one when the player enters a battle.
+const auto BATTLE = ZenkaMainMediator::makeBattle = [] { return Ref<Display>(make<battle::ZenkaBattle>()); };
 
 // One of each for the whole game, made when somebody first needs it. Their order has no effect.
 void ZenkaContext::mapModels() {
