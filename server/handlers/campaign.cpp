@@ -150,7 +150,19 @@ Value againBattle(Player& player, const Value& asked) {
     }
 }
 
-const Commands commands{{"battle!enterHuntPlace", enterHuntPlace}, {"battle!impose", impose},
+// The handbook has a page for each monster that he has met.
+Value monsterFrigure(Player& player, const Value& asked) {
+    std::string seen = player.info()["seeMonster"].asText();
+    const auto known = numbers(seen);
+    for (const Value& kind : asked["monsterIds"].list()) {
+        check(row("monster_inf", {{"base_id", kind}}).has(), IMPOSSIBLE);
+        if (!std::ranges::count(known, kind.asInt())) seen += (seen.empty() ? "" : ",") + kind.asText();
+    }
+    player.info().set("seeMonster", seen);
+    return Value::Map();
+}
+
+const Commands commands{{"frigureAction!monsterFrigure", monsterFrigure}, {"battle!enterHuntPlace", enterHuntPlace}, {"battle!impose", impose},
                         {"battle!forceImpose", forceImpose},       {"battle!againBattle", againBattle}};
 
 } // namespace

@@ -1,15 +1,16 @@
 // A battle as the player fights it: from the stage's window to the field, through a wave, and back to the region.
-#include "game/battle/core/userdatamodel.h"
-#include "game/battle/hud/battlemainuiview.h"
-#include "game/shell/zenkamainmediator.h"
+#include "game/common/wiringhelper.h"
+#include "game/common/usermevent.h"
+#include "game/player/heromodel.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
 
-class BattleRoad : public PackageJourney {};
+using BattleRoad = PackageJourney;
 
 TEST_F(BattleRoad, AStageIsFoughtWithTheWholeLineUp) {
     comeHome();
+    for (const auto& hero : WiringHelper::getInstance()->getModel<HeroModel>()->starArr()) hero->level = 60;   // whatever chance brings
     tap("CSM");
     tap("mapBut3");
     tap("point_3_4");
@@ -33,6 +34,16 @@ TEST_F(BattleRoad, AStageIsFoughtWithTheWholeLineUp) {
     ASSERT_TRUE(reach("point_3_4")) << "back in the same region";
     wait(1);
     picture("back");
+}
+
+TEST_F(BattleRoad, WhoLeavesInTheMiddleOfAWaveIsBackInTheRegion) {
+    comeHome();
+    tap("CSM"), tap("mapBut3"), tap("point_3_4"), tap("zhandouButton");
+    ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
+    tap("btn_oneKeyAddTowers"), tap("btn_begin");
+    wait(10);
+    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::ExitBattleByError);
+    EXPECT_TRUE(reach("point_3_4"));
 }
 
 } // namespace zenka

@@ -2,6 +2,8 @@
 // the launcher would hand it over.
 #pragma once
 
+#include "game/battle/core/towertables.h"
+#include "game/battle/core/waveunitconfigdata.h"
 #include "game/common/platformconfig.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
@@ -46,8 +48,8 @@ protected:
     }
     void TearDown() override {
         StaticInfoManager::close();
-        Journey::TearDown();
         forget();
+        Journey::TearDown();
     }
 
     StringMobileZenka* root = nullptr;
@@ -55,6 +57,12 @@ protected:
 private:
     // What a new process would not know either.
     static void forget() {
+        battle::TowerConfigData::towerConfigDataMap() = {};
+        battle::TowerEffectConfigData::fightEffectConfigDataMap() = {};
+        battle::TowerLvUpConfigData::towerLvUpConfigDataMap() = {};
+        battle::BattleHeroConfigData::battleHeroConfigDataMap() = {};
+        battle::MonsterSkillConfigData::monsterSkillConfigDataMap() = {};
+        battle::WaveUnitConfigData::waveUnitConfigDataMap() = {};
         PlatformConfig::setPlatformRunner(nullptr);
         ZenkaConfig::getInstance()->copy(*make<ZenkaConfig>());
         Core::setStage(nullptr);
