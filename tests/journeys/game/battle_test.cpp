@@ -44,6 +44,10 @@ TEST_F(BattleRoad, WhoLeavesInTheMiddleOfAWaveIsBackInTheRegion) {
     wait(10);
     WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::ExitBattleByError);
     EXPECT_TRUE(reach("point_3_4"));
+
+    tap("point_3_4"), tap("zhandouButton");   // ... or closes the window, and nothing stays behind
+    ASSERT_TRUE(reach("btn_begin", 300));
+    wait(2);
 }
 
 } // namespace zenka

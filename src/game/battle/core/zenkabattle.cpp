@@ -28,6 +28,7 @@ void ZenkaBattle::build(Context& root) {
     module->mediateNow(battleMainAppView_);
     module->mediateNow(battleMainAppView_->uiAppView);
     listen(module->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, &ZenkaBattle::onLeave);
+    listen(&root, Context::ENDS, &ZenkaBattle::close, {.priority = 1});   // while its models still hear that records end
     listen(stage()->clock, Clock::FRAME, &ZenkaBattle::onFieldOver, {.once = true});
 }
 
@@ -54,7 +55,7 @@ void ZenkaBattle::close() {
     TimerManager::close();
     TextureManager::close();
     view->dispose();
-    module->dispose();
+    std::exchange(module, nullptr)->dispose();   // or it would hold the root context, and that this battle
 }
 
 void ZenkaBattle::onDispose() {
