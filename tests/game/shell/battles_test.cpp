@@ -58,9 +58,9 @@ protected:
     void SetUp() override {
         ZenkaMainMediator::makeBattle = [] { return Ref<Display>(make<Skirmish<Battle>>()); };
         ZenkaMainMediator::makeReplay = [] { return Ref<Display>(make<Skirmish<Replay>>()); };
+        start(R"({"s": "0", "UserInfo": {"userId": 7, "expLevel": 1, "guideStep": ""}})");
         FeatureWindows::getInstance()->add<WorldMapViewNew>(
             [this](const Value::List& params) { map += "map " + params[0].asText(); });
-        start(R"({"s": "0", "UserInfo": {"userId": 7, "expLevel": 1, "guideStep": ""}})");
         ear->heard.clear();
         ear->hear(context->everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, "back");
         ear->hear(context->everywhere, HuntingGroundEvent::END_BATTLE_PVP, "replayed");

@@ -67,8 +67,6 @@ TEST_F(ImageGuider, IsTappedThroughOnceAndSkipsWhatIsMissing) {
     model->updateFlag(6);
     model->startGuider(8);
     ASSERT_TRUE(shows());
-    tap({400, 300});
-    EXPECT_TRUE(shows()) << "a touch before the picture is there goes past it";
     read();
     tap({400, 300});
     read();

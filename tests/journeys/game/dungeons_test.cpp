@@ -68,10 +68,7 @@ TEST_F(Dungeons, AnEliteStageIsChallengedAndItsChapterSwept) {
     ASSERT_TRUE(reach("chanageButton"));
     wait(1.5);
     picture("stage");
-    const auto challenger = make<Challenger>();
-    tap("chanageButton");
-    ASSERT_TRUE(until([&] { return challenger->map == 10003; }, 5));
-
+    tapBeside();
     const double before = stamina();
     tap("btnWipout");
     ASSERT_TRUE(reach("startSaoDangButton"));
@@ -88,6 +85,14 @@ TEST_F(Dungeons, AnEliteStageIsChallengedAndItsChapterSwept) {
     picture("after");
     tap("stage10001");
     EXPECT_TRUE(reach("今天已通关，请明天再挑战"));
+
+    tap("stage10003");
+    const auto challenger = make<Challenger>();
+    tap("chanageButton");
+    EXPECT_TRUE(until([&] { return challenger->map == 10003; }, 5));
+    EXPECT_TRUE(reach("btn_oneKeyAddTowers", 300)) << "the battle stands";
+    wait(1);
+    picture("battle");
 }
 
 TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
@@ -110,6 +115,9 @@ TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
     const auto challenger = make<Challenger>();
     tap("btnStart");
     EXPECT_TRUE(until([&] { return challenger->map == 2001; }, 5));
+    EXPECT_TRUE(reach("总击杀", 300)) << "the battle stands";
+    wait(1);
+    picture("battle");
 }
 
 TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {

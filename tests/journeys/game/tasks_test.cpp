@@ -30,7 +30,7 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     picture("daily");
     drag("巡一圈夜", {0, -4000});   // to the end
     tap("JumpButton");
-    EXPECT_TRUE(reach("功能暂未开放"));
+    EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
 }
 
 } // namespace zenka

@@ -52,9 +52,9 @@ EndLessGuWu::EndLessGuWu() {
 }
 
 void EndLessGuWu::initData(EndlessBuffVO* buff) {
-    vo_ = buff;
-    setVisible(buff);
+    vo_ = buff;   // the HUD shows it when the heroes' bar is folded
     if (buff) refresh();
+    else setVisible(false);
 }
 
 void EndLessGuWu::refresh() {
