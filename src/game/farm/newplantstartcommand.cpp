@@ -1,7 +1,9 @@
 #include "game/farm/newplantstartcommand.h"
 
-#include "game/farm/plantboardevent.h"
-#include "game/farm/plantmodel.h"
+#include "game/farm/newplantview.h"
+#include "game/farm/onefieldview.h"
+#include "game/farm/plantoperateboard.h"
+#include "game/ui/featurewindows.h"
 
 namespace zenka {
 
@@ -34,12 +36,23 @@ public:
 
 class PlantShowUICommand : public FarmCommand {
 public:
-    void run() { plantModel->joinToTimeMgr(); }
+    void run() {
+        plantModel->joinToTimeMgr();
+        if (!plantModel->isFriendHome) fuzzletModel->initPetData();
+    }
+
+private:
+    Inject<FuzzletModel> fuzzletModel;
 };
 
 } // namespace
 
 void NewPlantStartCommand::run() {
+    FeatureWindows::getInstance()->add<NewPlantView>();
+    context->mediate<NewPlantMediator>();
+    context->mediate<OneFieldMediator>();
+    context->mediate<PlantOperateBoardMediator>();
+    context->mediate<OneSeedMediator>();
     context->command<PlantFertilizeCommand>(here, PlantBoardEvent::FERTILIZE);
     context->command<PlantGainCommand>(here, PlantBoardEvent::CLICKMATUREFIELD);
     context->command<PlantCommand>(here, PlantBoardEvent::PLANT);

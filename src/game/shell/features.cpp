@@ -26,6 +26,7 @@
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/farm/bugaboomodel.h"
+#include "game/farm/fuzzletmodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
 #include "game/heroes/heroupdatepanel.h"
@@ -100,6 +101,7 @@ void ZenkaContext::mapModels() {
     map<OpenServerModel>();
     map<GiftCenterModel>();
     map<BugabooModel>();
+    map<FuzzletModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
     map<PubModel>();

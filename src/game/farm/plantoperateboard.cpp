@@ -1,0 +1,116 @@
+#include "game/farm/plantoperateboard.h"
+
+#include "game/common/zenkaconfig.h"
+#include "game/farm/bugabooevent.h"
+#include "game/farm/plantdataevent.h"
+#include "game/player/backpackmodel.h"
+#include "game/resources/languagemanager.h"
+#include "game/ui/zenkascroller.h"
+
+namespace zenka {
+
+using namespace layout;
+
+namespace {
+
+constexpr float UP = 348, DOWN = 498, WIDTH = 940, HEIGHT = 560;   // where it lies; and what is seen of the farm
+constexpr float PICTURE = 62;
+
+} // namespace
+
+const Layout OneSeedView::LAYOUT{"ui_plant_gpu", {
+    still("PlantSeedBG", {24, 0}),
+    control<MiniLoader>({39, 12}, PICTURE, PICTURE).as(&OneSeedView::ico),
+    label({50, 60, 58}, {.size = 16, .align = Align::RIGHT, .outline = 1}).as(&OneSeedView::countTxt),
+    label({0, 100, WIDTH}, {.size = 16, .align = Align::CENTER}).as(&OneSeedView::nameTxt),
+    label({0, 120, WIDTH}, {.size = 15, .colour = 0xffd890, .align = Align::CENTER}).as(&OneSeedView::timeLabel),
+}};
+
+OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
+    name = "seed" + stack->itemStaticId();
+    LAYOUT.build(this);
+    const auto* const seed = dynamic_cast<SeedInfo*>(stack->baseItemInfo());
+    if (!seed) return;
+    countTxt->setText(std::to_string(stack->itemCount()));
+    nameTxt->setText(seed->item_name);
+    timeLabel->setText(std::to_string(seed->life_time) + _lang("plant_txt15"));
+    ico->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "seed/" + seed->item_pic);
+}
+
+const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
+    group({0, DOWN}, {
+        image("lineBG0000", {-5, 148}),
+        button("_ShowOrHideMC", {395, 2}).as(&PlantOperateBoardView::_ShowOrHideMC),
+        control<ZenkaScroller>({0, 62}, 935.f, 150.f).as(&PlantOperateBoardView::list_),
+    }).as(&PlantOperateBoardView::inside_),
+}};
+
+PlantOperateBoardView::PlantOperateBoardView() {
+    LAYOUT.build(this);
+    setClip({0, 0, WIDTH, HEIGHT});
+    list_->vScrollEnabled = false;
+    list_->hScrollEnabled = true;
+    list_->hPageSize = OneSeedView::WIDTH;
+}
+
+void PlantOperateBoardView::importData(const std::vector<BaseItemVo*>& seeds) {
+    const auto row = make<List>(List::Lines{.pitch = OneSeedView::WIDTH, .across = true});
+    for (BaseItemVo* const seed : seeds)
+        if (auto* const stack = dynamic_cast<BagItemVo*>(seed)) row->add(make<OneSeedView>(stack));
+    list_->setSrc(row);
+}
+
+void PlantOperateBoardView::rollUp() {
+    if (isShow_ || rolls_) return;
+    _ShowOrHideMC->setVisible(false);
+    roll(UP);
+}
+
+void PlantOperateBoardView::rollDown() {
+    if (!isShow_ || rolls_) return;
+    _ShowOrHideMC->setVisible(true);
+    roll(DOWN);
+}
+
+void PlantOperateBoardView::roll(float to) {
+    target_ = to;
+    rolls_ = true;
+    listen(stage()->clock, Clock::FRAME, &PlantOperateBoardView::onFrame);
+}
+
+void PlantOperateBoardView::onFrame() {
+    constexpr float SHARE = 0.4f, NEAR = 2;
+    const float left = target_ - inside_->y();
+    if (std::abs(left) > NEAR) return inside_->setY(inside_->y() + SHARE * left);
+    inside_->setY(target_);
+    isShow_ = !isShow_;
+    rolls_ = false;
+    unlisten(stage()->clock, Clock::FRAME, &PlantOperateBoardView::onFrame);
+}
+
+// ---- Between the shelf and the bag
+
+OneSeedMediator::OneSeedMediator() { listen(view, Touch::EVENT, &OneSeedMediator::onTouch); }
+
+void OneSeedMediator::onTouch(const Touch& touch) {
+    if (!tap_.follow(touch)) return;
+    here->raise(view->type == OneSeedView::SEED ? PlantOperateEvent::CLICKSEED : PlantOperateEvent::CLICKFERTILIZEITEM,
+                view->data->itemStaticId());
+}
+
+PlantOperateBoardMediator::PlantOperateBoardMediator() {
+    listen(view->_ShowOrHideMC, GpuReelButton::MOUSE_CLICK, &PlantOperateBoardMediator::onToggle);
+    listen(here, PlantBoardEvent::CLICKEMPTYFIELD, &PlantOperateBoardMediator::onField);
+    listen(here, PlantBoardEvent::CLICKMATUREFIELD, &PlantOperateBoardMediator::onField);
+    listen(here, PlantBoardEvent::GETSEED, &PlantOperateBoardMediator::fill);
+    listen(everywhere, PlantDataEvent::PLANTSUCCED, &PlantOperateBoardMediator::onPlanted);
+    listen(everywhere, PlantDataEvent::CLICK_OTHER, &PlantOperateBoardMediator::onOther);
+    listen(everywhere, BugabooEvent::BUGABOO_UPDATE, &PlantOperateBoardMediator::fill);
+    fill();
+}
+
+void PlantOperateBoardMediator::fill() { view->importData(backpackModel->getSeedData()); }
+
+void PlantOperateBoardMediator::onToggle() { view->isShow() ? view->rollDown() : view->rollUp(); }
+
+} // namespace zenka
