@@ -85,13 +85,19 @@ Value packGemstoneSynthesis(Player& player, const Value& asked) {
 }
 
 Value extendGrid(Player& player, const Value& asked) {
-    const Value bag = player.part("bagCells"), reply = Value::Map();
-    const int next = bag["extended"].asInt() + 1;
-    const Value& step = row("s_extend_grid", {{"extend_count", next}});
-    check(step.has(), DAY_LIMIT);
-    player.payFor(step["item_id"], step["item_count"].asInt(), asked, reply);
-    bag.set("extended", next);
-    player.info().set("gridCount", player.info()["gridCount"].asInt() + step["add_grid"].asInt());
+    constexpr int OF_EVERYBODY = 20;
+    const Value reply = Value::Map();
+    const int has = player.info()["gridCount"].asInt(), more = std::max(1, asked["count"].asInt());
+    int price = 0;
+    Value paidWith;
+    for (int cell = has + 1; cell <= has + more; ++cell) {
+        const Value& step = row("s_extend_grid", {{"extend_count", cell - OF_EVERYBODY}});
+        check(step.has(), DAY_LIMIT);
+        price += step["item_count"].asInt();
+        paidWith = step["item_id"];
+    }
+    player.payFor(paidWith, price, asked, reply);
+    player.info().set("gridCount", has + more);
     return reply;
 }
 

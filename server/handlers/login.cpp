@@ -9,7 +9,7 @@ namespace zenka::server {
 namespace {
 
 // Where a new player stands: past the opening, with nearly everything open.
-constexpr int LEVEL = 25, STAGE = 50, BAG_CELLS = 60;
+constexpr int LEVEL = 25, STAGE = 50, BAG_CELLS = 48;
 constexpr double REFILL = 1800, REFILL_STAMINA = 5;   // every half hour
 constexpr int MOST_STAMINA = 200;                     // and what the VIP grade adds
 

@@ -1,5 +1,6 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/bag/bagmediator.h"
 #include "game/battle/core/zenkabattle.h"
 #include "game/campaign/endlessmainview.h"
 #include "game/campaign/fubenview.h"
@@ -124,6 +125,7 @@ void MainMContext::mapStartCommands() {
     start<FubenStartCommand>();
     start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
+    start<BagStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
     start<NewPlantStartCommand>();
