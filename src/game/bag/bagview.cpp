@@ -165,7 +165,7 @@ const Action& actionOf(const std::string& label) {
 // Side by side from the panel's foot upwards.
 void BagDetailsView::setButton(const std::vector<std::string>& labels) {
     constexpr float FOOT = 480, APART = 8;
-    while (!buttons_->children().empty()) buttons_->removeChild(buttons_->children().back().get());
+    buttons_->removeChildren();
     float height = -APART;
     for (const std::string& label : labels) {
         const auto button = make<GpuZenkaReelButton>("base_ui2_gpu", actionOf(label).picture);

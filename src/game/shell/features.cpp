@@ -42,7 +42,7 @@
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
-#include "game/recruit/pubmodel.h"
+#include "game/recruit/pubview.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -126,6 +126,7 @@ void MainMContext::mapStartCommands() {
     start<NewFormationStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
+    start<PubStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
     start<NewPlantStartCommand>();

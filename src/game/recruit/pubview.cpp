@@ -1,0 +1,140 @@
+#include "game/recruit/pubview.h"
+
+#include "game/common/newpubevent.h"
+#include "game/common/sys.h"
+#include "game/common/zenkastage.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/guidermodel.h"
+#include "game/player/heromodel.h"
+#include "game/tables/staticinfomanager.h"
+#include "game/ui/featurewindows.h"
+
+namespace zenka {
+
+using namespace layout;
+
+void PubView::$createChildren() {
+    build({"base_ui2_gpu", {
+        group({10, 6}, {
+            control<CardItem>({20, 20}, 1), control<CardItem>({320, 20}, 2), control<CardItem>({620, 20}, 3),
+            button("btnViewHero", {30, 490}).as(&PubView::btnCheckHero),
+            text("结晶是英雄升星的材料", {500, 510, 410}, {.size = 20, .align = Align::RIGHT, .outline = 1}),
+        }).as(&PubView::cardPage_),
+        control<ZenkaScroller>({50, 36}, 865.f, 490.f).as(&PubView::scroller_),
+    }});
+    for (std::size_t i = 0; i < cards.size(); ++i) cards[i] = static_cast<CardItem*>(cardPage_->children()[i].get());
+    scroller_->vScrollVisible = true;
+    const auto list = make<PubHeroListPanel>();
+    heroList = list.get();
+    scroller_->setSrc(list);
+    changeView(isHeroModel() ? HEROES : CARDS);
+}
+
+void PubView::changeView(Page page) {
+    tag_ = page;
+    cardPage_->setVisible(page == CARDS);
+    scroller_->setVisible(page == HEROES);
+}
+
+void PubView::createList(const std::vector<PubListHeroVO>& entries) { heroList->createList(entries); }
+
+void PubView::showHeroDetailWindow(const PubListHeroVO& entry) {
+    if (!detail_) detail_ = make<HeroDetailWindow>(HeroDetailWindow::PUB);
+    addChild(detail_);
+    detail_->setHeroVO(entry.heroInfo, entry.heroVO);
+    detail_->showFromRight();
+}
+
+// ---- Between the altar and its model
+
+void PubMediator::onResourceLoaded() {
+    listen(view->closeButton, GpuReelButton::MOUSE_CLICK, &PubMediator::onReturn);
+    listen(view->btnCheckHero, GpuReelButton::MOUSE_CLICK, &PubMediator::onCheckHero);
+    for (CardItem* card : view->cards) {
+        listen(card, CardItem::CLICK_CALL_ONE, &PubMediator::onCallOne);
+        listen(card, CardItem::CLICK_CALL_TEN, &PubMediator::onCallTen);
+    }
+    listen(view->heroList, PubHeroListPanel::HERO_SELECTED, &PubMediator::onHero);
+    listen(everywhere, PubEvent::PUB_INIT_SUCCESS, &PubMediator::onPools);
+    listen(everywhere, PubEvent::PUB_CALL_HERO_SUCCESS, &PubMediator::onCalled);
+    listen(everywhere, PubEvent::HERO_EXCHANGE_OR_UPGRADE, &PubMediator::showList);
+    pubModel->init();
+    showList();
+}
+
+void PubMediator::onReturn() {
+    if (!view->isHeroModel() && view->tag() == PubView::HEROES) return view->changeView(PubView::CARDS);
+    view->showOut();
+    if (!view->isHeroModel()) guiderModel->checkGuiderPoint();
+}
+
+void PubMediator::onPools() {
+    for (std::size_t i = 0; i < view->cards.size(); ++i) {
+        PubVo* const pool = pubModel->pool(static_cast<int>(i) + 1);
+        view->cards[i]->setData(pool);
+        listen(pool, PubEvent::PUB_UPDATE_CD_TIME, &PubMediator::onSecond);
+        listen(pool, PubEvent::PUB_UPDATE_FREE_COUNT, &PubMediator::onFreeCount);
+    }
+}
+
+void PubMediator::onSecond() {
+    for (CardItem* card : view->cards) card->updateCdTime();
+}
+void PubMediator::onFreeCount() {
+    for (CardItem* card : view->cards) card->updateFreeCount();
+}
+
+void PubMediator::onCallOne(PubVo& pool) {
+    tempVo = &pool;
+    if (backpackModel->isKongNum() < 1) return msgTrace->move("背包没有足够的空间");
+    isOne = true;
+    pubModel->callHero(pool, pool.leftCountFree() > 0 ? PubModel::FREE : PubModel::ONE);
+}
+
+void PubMediator::onCallTen(PubVo& pool) {
+    constexpr int TEN = 10;
+    tempVo = &pool;
+    if (backpackModel->isKongNum() < TEN) return msgTrace->move("背包没有足够的空间，请至少预留10个背包栏位");
+    isOne = false;
+    pubModel->callHero(pool, PubModel::TEN);
+}
+
+void PubMediator::onCalled(const PubCall& call) {
+    if (!call.hero.empty()) {
+        everywhere->raise(NewPubEvent::PUB_VIEW_NEW_HERO);
+        everywhere->raise(PubEvent::PUB_HERO_RECRUIT_SUCCESS, call.hero.front()->hero_id);
+    }
+    if (show_) endShow();
+    show_ = SYS::STAGE->addChild(make<CardXuankuView>());
+    show_->showFromRight();
+    show_->showZhaoMuView(call.shows, pubModel->pool(call.index), isOne);
+    listen(show_->BigSureButton, GpuReelButton::MOUSE_CLICK, &PubMediator::endShow);
+    listen(show_->btnCallAgain, GpuReelButton::MOUSE_CLICK, &PubMediator::onCallAgain);
+    showList();
+}
+
+void PubMediator::endShow() { std::exchange(show_, nullptr)->enZhaoMuView(); }
+
+void PubMediator::onCallAgain() {
+    const Ref<PubVo> pool = tempVo;
+    endShow();
+    isOne ? onCallOne(*pool) : onCallTen(*pool);
+}
+
+// The player's own character first, then the best.
+void PubMediator::showList() {
+    std::vector<HeroInfo*> all = StaticInfoManager::getInstance()->getFirstPhaseHeroInfoList();
+    std::ranges::stable_sort(all, std::greater(), &HeroInfo::type);
+    std::vector<PubListHeroVO> entries;
+    if (HeroVo* const lead = heroModel->getMainHeroVo()) entries.push_back({lead->heroInfo(), lead});
+    for (HeroInfo* const info : all)
+        if (info->lead_role != 1) entries.push_back({info, heroModel->getHeroById(Value(info->hero_id).asInt())});
+    view->createList(entries);
+}
+
+void PubStartCommand::run() {
+    FeatureWindows::getInstance()->add<PubView>();
+    context->mediate<PubMediator>();
+}
+
+} // namespace zenka

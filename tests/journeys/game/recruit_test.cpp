@@ -1,0 +1,62 @@
+// The recruit altar: a free call, ten for gold, and the list of all who may come.
+#include "game/common/wiringhelper.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+using TheAltar = PackageJourney;
+
+TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.info().set("userMoney", 500000);
+        player.info().set("gridCount", 54);
+    });
+    restart();
+    comeHome();
+    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+    tap("ADJG");
+    ASSERT_TRUE(reach("btnCardCall1"));
+    wait(1.5);
+    picture("cards");
+    const double gold = user.userMenoy;
+    tap("btnCardCall1");
+    wait(0.5);
+    picture("back");
+    tap("btnCallOne1");
+    const auto reveal = [this] {   // each new hero waits for a tap
+        while (until([this] { return shows("newHero") || shows("BigSureButton"); }, 20) && shows("newHero")) {
+            wait(2.4);
+            picture("hero");
+            loop->input->press({480, 320}), turn();
+            loop->input->lift({480, 320}), turn();
+            wait(0.7);
+        }
+    };
+    reveal();
+    ASSERT_TRUE(reach("BigSureButton"));
+    EXPECT_EQ(user.userMenoy, gold) << "it was free";
+    wait(0.5);
+    picture("one");
+    tap("BigSureButton");
+    wait(1);
+
+    const std::size_t before = heroes.size();
+    tap("btnCallTen1");
+    reveal();
+    ASSERT_TRUE(reach("BigSureButton"));
+    EXPECT_EQ(user.userMenoy, gold - 27000) << "ten for the price of nine";
+    EXPECT_GE(heroes.size(), before);
+    picture("ten");
+    tap("BigSureButton");
+    wait(1);
+    tap("btnViewHero");
+    wait(1);
+    picture("heroes");
+    EXPECT_TRUE(shows("英雄结晶："));
+}
+
+} // namespace zenka
