@@ -14,6 +14,7 @@
 #include <filesystem>
 #include <functional>
 #include <malloc.h>
+#include <optional>
 #include <span>
 
 using namespace zenka;
@@ -32,20 +33,44 @@ Display* find(Display* under, std::string_view name) {
     return under->name == name ? under : nullptr;
 }
 
-bool tap(MainLoop& loop, std::string_view name) {
+// Where a finger would meet the thing. None while something covers it, or the game takes no touches.
+std::optional<Point> reachable(const MainLoop& loop, std::string_view name) {
     for (Stage* stage : {loop.overlay.get(), loop.game.get()}) {
         Display* const thing = find(stage, name);
-        if (!thing) continue;
+        if (!thing || (stage == loop.game && loop.input->touchesLocked())) continue;
         const Rect place = thing->bounds(thing);
         const Point middle = thing->toWindow({place.x + place.width / 2, place.y + place.height / 2});
         const Display* const met = stage->under(stage->fromWindow(middle));
-        if (!met || !met->isWithin(thing)) continue;
-        loop.input->press(middle);
-        loop.input->lift(middle);
+        if (met && met->isWithin(thing)) return middle;
+    }
+    return std::nullopt;
+}
+
+// Taps a thing once it has stood still for a moment.
+class Finger {
+public:
+    Finger(const MainLoop& loop, std::string_view name) : loop_(loop), name_(name) {}
+
+    bool taps() {
+        const std::optional<Point> now = reachable(loop_, name_);
+        const double time = loop_.times->steady();
+        if (!now || now->x != at_.x || now->y != at_.y) since_ = time;
+        if (!now) return false;
+        at_ = *now;
+        if (time - since_ < STILL) return false;
+        loop_.input->press(*now);
+        loop_.input->lift(*now);
         return true;
     }
-    return false;
-}
+
+private:
+    static constexpr double STILL = 0.1;   // seconds
+
+    const MainLoop& loop_;
+    const std::string_view name_;
+    Point at_{-1, -1};
+    double since_ = 0;
+};
 
 // Plays without a player. The last thing that was tapped may load much before it shows.
 void playAlone(const Program& program, const launcher::Main& root, std::span<char*> names, const std::function<bool()>& turn) {
@@ -60,7 +85,8 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
     for (const auto& [step, when] : root.steps()) std::printf("%s after %.2f s\n", step.c_str(), when - began);
     if (!started) throw std::runtime_error("the game was not reached; the picture shows what is in the way");
     for (const char* name : names) {
-        if (!until([&] { return tap(loop, name); }))
+        Finger finger(loop, name);
+        if (!until([&] { return finger.taps(); }))
             throw std::runtime_error(std::string(name) + " was not reached; the picture shows what is in the way");
         std::printf("%s after %.2f s\n", name, loop.times->steady() - began);
     }
