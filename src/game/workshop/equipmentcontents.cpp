@@ -53,7 +53,7 @@ void EquipmentContent::resetEquip(EquipmentVo* equipment) {
 
 const Layout EquipmentQianghuaContent::LAYOUT{"base_ui2_gpu", {
     image("qianghuaYulanImage", {70, 10}),
-    control<StepPreview>({0, 90}).as(&EquipmentQianghuaContent::preview),
+    control<StepPreview>({24, 90}).as(&EquipmentQianghuaContent::preview),
     button("smallChangeButton", {16, BUTTONS}).as(&EquipmentQianghuaContent::smallChangeButton),
     button("smallXiechuButton", {165, BUTTONS}).as(&EquipmentQianghuaContent::smallXiechuButton),
     button("smallQianghuaButton", {314, BUTTONS}).as(&EquipmentQianghuaContent::smallQianghuaButton),
@@ -61,7 +61,7 @@ const Layout EquipmentQianghuaContent::LAYOUT{"base_ui2_gpu", {
 
 const Layout EquipmentYuyiContent::LAYOUT{"base_ui2_gpu", {
     image("qianghuaYulanImage", {70, 0}),
-    control<StepPreview>({0, 50}).as(&EquipmentYuyiContent::preview),
+    control<StepPreview>({24, 50}).as(&EquipmentYuyiContent::preview),
     button("middleTihuan", {0, BUTTONS - 4}).as(&EquipmentYuyiContent::middleTihuan),
     button("middleXieChu", {145, BUTTONS - 4}).as(&EquipmentYuyiContent::middleXieChu),
     button("middleQianghua", {290, BUTTONS - 4}).as(&EquipmentYuyiContent::middleQianghua),
@@ -89,7 +89,7 @@ const Layout EquipmentShenjieContent::LAYOUT{"base_ui2_gpu", {
 
 const Layout EquipmentDujinContent::LAYOUT{"base_ui2_gpu", {
     image("dujinYulanImage", {70, 10}).as(&EquipmentDujinContent::title_),
-    control<StepPreview>({0, 90}).as(&EquipmentDujinContent::preview),
+    control<StepPreview>({24, 90}).as(&EquipmentDujinContent::preview),
     label({0, 140, 440}, {.size = 24, .align = Align::CENTER}).as(&EquipmentDujinContent::notice_),
     button("bigFanhuiButton", {30, BUTTONS - 4}).as(&EquipmentDujinContent::bigFanhuiButton),
     button("bigDujinButton", {250, BUTTONS - 4}).as(&EquipmentDujinContent::bigDujinButton),

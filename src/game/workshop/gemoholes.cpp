@@ -37,6 +37,7 @@ const Layout GemoHoleCell::LAYOUT{"base_ui2_gpu", {
 
 GemoHoleCell::GemoHoleCell(int index) : index(index) {
     LAYOUT.build(this);
+    icon_->setItemNumLabelY(3);
     const LayoutPictures pictures("base_ui2_gpu");
     if (holeNum() == HOLES) icon_->addChildAt(make<Image>(pictures.texture("GemSpecialBG")), 1)->moveTo(2, 2);   // on its back
     upgrade_->addChild(make<Image>(pictures.texture("UpgradeIcon")));

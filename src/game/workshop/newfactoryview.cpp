@@ -64,13 +64,13 @@ void NewFactoryItem::update() {
 
 const Layout QiangHuaPanel::LAYOUT{"base_ui2_gpu", {
     image("qianghuaYulanImage", {70, 0}),
-    control<StepPreview>({0, 70}).as(&QiangHuaPanel::preview_),
+    control<StepPreview>({24, 70}).as(&QiangHuaPanel::preview_),
     button("middleQianghua", {145, 300}).as(&QiangHuaPanel::qianghuaBtn),
 }};
 
 const Layout ShengJiePanel::LAYOUT{"base_ui2_gpu", {
     image("shenjieYulanImage", {70, 0}),
-    control<StepPreview>({0, 54}).as(&ShengJiePanel::preview_),
+    control<StepPreview>({6, 54}).as(&ShengJiePanel::preview_),
     button("smallShenjieButton1", {145, 300}).as(&ShengJiePanel::bigShenjieButton),
 }};
 
