@@ -51,6 +51,12 @@ TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
     wait(1);
     picture("exchanged");
 
+    const int most = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv + 5;
+    weapon()->itemInfo()->equipment_level = most;
+    tap("smallQianghuaButton");
+    EXPECT_TRUE(reach("已达到强化上限，继续强化请提升战队等级"));
+    EXPECT_EQ(server->calls("mania!equipmentUpLevel").size(), 1u);
+
     tap("smallXiechuButton");
     EXPECT_TRUE(until([&] { return !weapon(); }));
     wait(1);
