@@ -60,7 +60,57 @@ Value onekeyInstallGemstone(Player& player, const Value& asked) {
     return {{"ePackageId", piece["userPackageId"]}, {"ps", piece["ps"]}, {"delList", used}, {"addList", back}};
 }
 
-const Commands commands{{"mania!onekeyInstallGemstone", onekeyInstallGemstone}};
+// ---- One hole
+
+Value gearOf(const Player& player, const Value& userPackageId) {
+    const Value piece = player.piece(userPackageId);
+    check(piece["itemType"] == EQUIPMENT && item(piece["itemId"])["equipment_type"] != WINGS, IMPOSSIBLE);
+    return piece;
+}
+
+Value installGemstone(Player& player, const Value& asked) {
+    const Value piece = gearOf(player, asked["ePackageId"]), gem = player.piece(asked["gPackageId"]);
+    const Value& hole = row("s_open_gemstone_hole", {{"hole_num", asked["holeNum"]}});
+    check(hole.has() && isOpen(hole, item(piece["itemId"])), CONDITION);
+    check(gem["itemType"] == GEM && item(gem["itemId"])["attribute_type"] == hole["hole_type"], IMPOSSIBLE);
+    auto gems = gemsIn(piece);
+    int& place = gems[asked["holeNum"].asInt()];
+    check(place == 0, CLAIMED);
+    place = gem["itemId"].asInt();
+    player.take(gem["itemId"]);
+    setGems(piece, gems);
+    return Value::Map();
+}
+
+Value uninstallGemstone(Player& player, const Value& asked) {
+    const Value piece = gearOf(player, asked["ePackageId"]);
+    auto gems = gemsIn(piece);
+    const auto gem = gems.find(asked["holeNum"].asInt());
+    check(gem != gems.end(), GONE);
+    const Value back = player.give(gem->second);
+    gems.erase(gem);
+    setGems(piece, gems);
+    return {{"adduserPackageList", Value::List{back}}};
+}
+
+// The gem in the hole counts as one of those that make the better one.
+Value equipGemstoneSynthesis(Player& player, const Value& asked) {
+    const Value piece = gearOf(player, asked["userPackageId"]);
+    auto gems = gemsIn(piece);
+    const auto gem = gems.find(asked["holeNum"].asInt());
+    check(gem != gems.end(), GONE);
+    const Value& way = row("s_item_synthesis", {{"item_id", gem->second}});
+    check(way.has(), CONDITION);
+    player.take(gem->second, way["item_count"].asInt() - 1);
+    gem->second = way["target_item_id"].asInt();
+    setGems(piece, gems);
+    return Value::Map();
+}
+
+const Commands commands{{"mania!onekeyInstallGemstone", onekeyInstallGemstone},
+                        {"mania!installGemstone", installGemstone},
+                        {"mania!uninstallGemstone", uninstallGemstone},
+                        {"mania!equipGemstoneSynthesis", equipGemstoneSynthesis}};
 
 } // namespace
 

@@ -65,6 +65,7 @@
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
 #include "game/ui/remoteserviceloadview.h"
+#include "game/workshop/newfactoryview.h"
 
 namespace zenka {
 
@@ -114,6 +115,7 @@ void ZenkaContext::mapModels() {
     map<ImageGuiderModel>();
     map<ItemConusmerModel>();
     map<MailModel>();
+    map<FactoryModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -135,6 +137,7 @@ void MainMContext::mapStartCommands() {
     start<TopFightStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
+    start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
     start<GiftCenterStartCommand>();

@@ -1,0 +1,148 @@
+// The workshop: what a hero wears is made better, exchanged and taken off.
+#include "game/common/wiringhelper.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
+#include "game/ui/apps.h"
+#include "game/workshop/equipmentdetailwindow.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+class TheWorkshop : public PackageJourney {
+protected:
+    explicit TheWorkshop(ScreenSize screen = {}) : PackageJourney(screen) {}
+
+    static const EquipmentVo* weapon() {
+        const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+        return dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(heroes.front()->heroEquip[0]));
+    }
+};
+
+class TheWideWorkshop : public TheWorkshop {
+protected:
+    TheWideWorkshop() : TheWorkshop({1280, 720}) {}
+};
+
+TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
+    comeHome();
+    tap("newBtn_btnDeploy");
+    ASSERT_TRUE(reach("heroUpdateButton"));
+    wait(1);
+    tap("slot1");
+    wait(1);
+    picture("weapon");
+    const EquipmentVo* const before = weapon();
+    ASSERT_TRUE(before);
+    const int level = before->itemInfo()->equipment_level;
+    tap("smallQianghuaButton");
+    EXPECT_TRUE(reach("强化成功"));
+    wait(0.2);
+    picture("strengthened");
+    EXPECT_EQ(weapon()->itemInfo()->equipment_level, level + 1);
+    wait(2);
+
+    tap("smallChangeButton");
+    wait(1);
+    picture("others");
+    tap("白银家伙");
+    EXPECT_TRUE(until([&] { return weapon() && weapon() != before; }));
+    EXPECT_EQ(before->userHeroId, 0);
+    wait(1);
+    picture("exchanged");
+
+    const int most = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv + 5;
+    weapon()->itemInfo()->equipment_level = most;
+    tap("smallQianghuaButton");
+    EXPECT_TRUE(reach("已达到强化上限，继续强化请提升战队等级"));
+    EXPECT_EQ(server->calls("mania!equipmentUpLevel").size(), 1u);
+
+    tap("smallXiechuButton");
+    EXPECT_TRUE(until([&] { return !weapon(); }));
+    wait(1);
+    picture("bare");
+}
+
+TEST_F(TheWorkshop, APieceIsStrengthenedUntilItRisesInRank) {
+    comeHome();
+    tap("newBtn_btnQianghua");
+    ASSERT_TRUE(reach("middleQianghua"));
+    wait(1.5);
+    picture("screen");
+    for (int level = 1; level <= 5; ++level) {
+        tap("middleQianghua");
+        EXPECT_TRUE(until([&] { return weapon()->itemInfo()->equipment_level == level; }));
+        wait(0.3);
+        if (level == 1) picture("screen-strengthened");
+    }
+    ASSERT_TRUE(reach("smallShenjieButton1"));
+    wait(1);
+    picture("screen-rank");
+    tap("piece2");
+    wait(0.5);
+    picture("screen-second");
+    tap("returnButton");
+    EXPECT_TRUE(until([&] { return !shows("middleQianghua"); }));
+}
+
+// No button leads to these two pages yet.
+TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
+    comeHome();
+    auto* const piece = const_cast<EquipmentVo*>(weapon());
+    EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
+    window->resetEquip(piece);
+    window->showFromRight();
+    wait(1);
+    window->showDujinView();
+    picture("gild");
+    window->showGeomView();
+    wait(0.3);
+    picture("gems");
+
+    const std::size_t before = piece->equipHoleObj.size();
+    tap("yijiantihuanButton");
+    EXPECT_TRUE(until([&] { return piece->equipHoleObj.size() > before; }));
+    wait(1.5);
+    window->showGeomView();
+    wait(0.3);
+    picture("gems-set");
+    tap("upgradeGem");
+    EXPECT_TRUE(reach("宝石升级成功"));
+    wait(2);
+    tap("hole1");
+    wait(1);
+    picture("gem");
+    tap("bigXueChu");
+    EXPECT_TRUE(until([&] { return !piece->equipHoleObj.contains("1"); }));
+    wait(1);
+
+    tap("hole1");
+    wait(1);
+    picture("gems-that-fit");
+}
+
+TEST_F(TheWideWorkshop, StandsInTheMiddle) {
+    comeHome();
+    tap("newBtn_btnQianghua");
+    ASSERT_TRUE(reach("middleQianghua"));
+    wait(1.5);
+    picture("screen");
+    tap("returnButton");
+    wait(1);
+
+    auto* const piece = const_cast<EquipmentVo*>(weapon());
+    EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
+    piece->setItemStaticId("2110505");
+    window->resetEquip(piece);
+    window->showFromRight();
+    wait(1);
+    EXPECT_TRUE(shows("bigShenjieButton"));
+    picture("rank");
+    piece->setItemStaticId("2160100");
+    window->resetEquip(piece);
+    wait(0.3);
+    EXPECT_TRUE(shows("middleTihuan"));
+    picture("wings");
+}
+
+} // namespace zenka
