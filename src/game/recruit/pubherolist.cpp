@@ -58,6 +58,12 @@ void PubHeroListPanel::createList(const std::vector<PubListHeroVO>& entries) {
     sizeChanged();
 }
 
+// They come first.
+HeroItem* PubHeroListPanel::getHeroItemByIndex(std::size_t index) const {
+    auto* const cell = index < children().size() ? dynamic_cast<HeroItem*>(children()[index].get()) : nullptr;
+    return cell && cell->heroVO.heroVO ? cell : nullptr;
+}
+
 float PubHeroListPanel::add(const std::vector<PubListHeroVO>& entries, bool owned, float top) {
     int count = 0;
     for (std::size_t i = 0; i < entries.size(); ++i) {
