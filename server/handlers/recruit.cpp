@@ -1,4 +1,5 @@
 // The recruit altar: three lamps, each with free calls that come back with time. Ten calls cost as much as nine.
+#include "server/battles.h"
 #include "server/chance.h"
 #include "server/command.h"
 
@@ -14,6 +15,7 @@ constexpr int HERO = 1, ITEM = 2, OWNED_HERO = 3;   // as they are shown
 constexpr int GOLD_POOL = 1, EPIC_ITEM = 1120149, LEGEND_ITEM = 1120150, FULL_PRICE = 9;
 constexpr int FIRST_HERO = 13;              // 纸鸢, whom the first call of a player always brings
 constexpr int SOULS_OF_A_HERO = 40;
+constexpr int PROMISED[] = {0, 3, 4, 5};    // by pool: ten calls bring something blue, purple, golden
 
 // Free calls gather while nobody looks.
 Value pool(const Player& player, int id) {
@@ -36,9 +38,30 @@ std::string status(const Player& player, int id) {
     return std::to_string(pool["free"].asInt()) + ",0,0," + std::to_string(std::max(1, static_cast<int>(std::ceil(left))));
 }
 
+Value firstForm(Value heroId) {
+    while (row("s_hero_stage", {{"next_id", heroId}}).has()) heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
+    return heroId;
+}
+
+// In any of his forms.
 bool has(const Player& player, const Value& heroId) {
     const Value heroes = player.heroes();
-    return std::ranges::any_of(heroes.list(), [&](const Value& hero) { return hero["heroId"] == heroId; });
+    return std::ranges::any_of(heroes.list(), [&](const Value& hero) { return firstForm(hero["heroId"]) == heroId; });
+}
+
+// The colours of things begin one lower than those of heroes.
+int gradeOf(const Value& prize) {
+    if (prize["type"] != HERO) return item(prize["item_id"])["quality_colour"].asInt() + 1;
+    return row("s_hero", {{"hero_id", prize["hero_id"]}})["type"].asInt();
+}
+
+Value drawnFrom(int pool, int leastGrade) {
+    std::vector<Value> prizes;
+    std::vector<int> chances;
+    for (const Value& prize : rows("s_recruit_reward").list())
+        if (prize["recruit_id"] == pool && gradeOf(prize) >= leastGrade)
+            prizes.push_back(prize), chances.push_back(prize["probability"].asInt());
+    return prizes[drawn(chances)];
 }
 
 Value skillOf(const Value& heroId) {
@@ -65,6 +88,8 @@ Value call(Player& player, const Value& asked, int id) {
     const int type = asked["type"].asInt(), draws = type == TEN ? 10 : 1;
     const Value& way = row("s_recruit", {{"recruit_id", id}});
     const Value pool = server::pool(player, id);
+    check(type >= FREE && type <= TEN, IMPOSSIBLE);
+    check(!bagIsFull(player), BAG_FULL);
     const Value reply{{"addHeroList", Value::List()}, {"addPackageList", Value::List()}, {"addSkillList", Value::List()},
                       {"rewardVoList", Value::List()}};
     if (type == FREE) {
@@ -79,15 +104,13 @@ Value call(Player& player, const Value& asked, int id) {
         player.payFor(id == 2 ? EPIC_ITEM : LEGEND_ITEM, type == TEN ? FULL_PRICE : 1, asked, reply);
     }
 
-    std::vector<Value> prizes;
-    std::vector<int> chances;
-    for (const Value& prize : rows("s_recruit_reward").list())
-        if (prize["recruit_id"] == id) prizes.push_back(prize), chances.push_back(prize["probability"].asInt());
     const Value altar = player.part("altar");
-    for (int i = 0; i < draws; ++i) {
-        Value prize = prizes[drawn(chances)];
+    bool isKept = type != TEN;
+    for (int i = 1; i <= draws; ++i) {
+        Value prize = drawnFrom(id, !isKept && i == draws ? PROMISED[id] : 0);
         if (!altar["called"].has() && !has(player, FIRST_HERO)) prize = {{"type", HERO}, {"hero_id", FIRST_HERO}};
         altar.set("called", 1);
+        isKept = isKept || gradeOf(prize) >= PROMISED[id];
         bring(player, reply, prize);
     }
     reply.set("type" + std::to_string(id), status(player, id));

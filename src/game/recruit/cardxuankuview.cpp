@@ -8,6 +8,7 @@
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/itemicon.h"
+#include "runtime/base/errors.h"
 #include "runtime/display/motion.h"
 
 #include <numbers>
@@ -137,12 +138,25 @@ void CardXuankuView::toTop() {
     clock->after(0.5, bind(&CardXuankuView::showNext));
 }
 
+// What the tables lack is passed over, so that the buttons always come.
 void CardXuankuView::showNext() {
     if (next_ == shows_.size()) return finish();
+    try {
+        reveal();
+    } catch (const std::runtime_error& fault) {
+        writeTrace("a call brings something unknown: " + std::string(fault.what()));
+        ++next_;
+        showNext();
+    }
+}
+
+void CardXuankuView::reveal() {
     const PubShow& show = shows_[next_];
     constexpr double AFTER_ITEM = 0.2, BEFORE_HERO = 0.4;
     const StaticInfoManager& tables = *StaticInfoManager::getInstance();
     std::string exchange;
+    if (show.type != PubShow::ITEM && !tables.getHeroInfoByHeroId(show.heroId))
+        throw std::runtime_error("hero " + show.heroId);
     if (show.type == PubShow::HERO) {
         const HeroInfo& hero = *tables.getHeroInfoByHeroId(show.heroId);
         const auto icon = make<HeroQualityIcon>();

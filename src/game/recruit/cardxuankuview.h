@@ -45,6 +45,7 @@ private:
     void onFrame();
     void toTop();
     void showNext();
+    void reveal();
     void fly(Display* icon, const std::string& name, int quality);
     void showHero(const std::string& heroId, const std::string& exchange);
     void onHeroClosed();

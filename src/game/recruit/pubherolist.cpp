@@ -21,7 +21,7 @@ HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
     Layout{"base_ui2_gpu", {
         still("heroListCellBackMovie", {}).from("base_ui3_gpu").named("back"),
         control<HeroQualityIcon>({24, 24}).named("head").untouchable(),
-        clip("HeroEffectMC", {24, 24}).from("base_effect_gpu").named("ready").untouchable().hidden(),
+        clip("HeroEffectMC", {8, 6}).from("base_effect_gpu").named("ready").untouchable().hidden(),
         image("heroTypeImg_zhu", {20, 18}).named("lead").hidden(),
         label({120, 28, 250}, {.size = 22, .align = Align::CENTER, .outline = 1}).named("name"),
         label({120, 72, 250}, {.size = 20, .align = Align::CENTER}).named("souls"),
@@ -56,6 +56,12 @@ void PubHeroListPanel::createList(const std::vector<PubListHeroVO>& entries) {
     Layout{"new_pub_gpu", {image("heroLine", {0, line})}}.build(this);
     add(entries, false, line + children().back()->height() + AROUND_LINE);
     sizeChanged();
+}
+
+// They come first.
+HeroItem* PubHeroListPanel::getHeroItemByIndex(std::size_t index) const {
+    auto* const cell = index < children().size() ? dynamic_cast<HeroItem*>(children()[index].get()) : nullptr;
+    return cell && cell->heroVO.heroVO ? cell : nullptr;
 }
 
 float PubHeroListPanel::add(const std::vector<PubListHeroVO>& entries, bool owned, float top) {

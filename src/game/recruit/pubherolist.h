@@ -30,6 +30,7 @@ class PubHeroListPanel : public BaseScrollPanel {
 public:
     static constexpr EventName<PubListHeroVO> HERO_SELECTED{"HERO_SELECTED"};
     void createList(const std::vector<PubListHeroVO>& entries);
+    HeroItem* getHeroItemByIndex(std::size_t index) const;   // of those whom the player has; none if there are fewer
 
 private:
     float add(const std::vector<PubListHeroVO>& entries, bool owned, float top);   // gives its lower edge

@@ -102,7 +102,7 @@ void PubModel::onCalled(int pool, const Value& reply) {
         heroModel->addNewStar(info, hero["userHeroId"].asInt(), hero["starLevel"].asNumber());
         call.hero.push_back(info);
     }
-    for (const Value& row : call.items.list()) keep(row);
+    backpackModel->autoInsert(call.items);
     heroModel->addSkillToHasSkillList(reply["addSkillList"]);
     for (const Value& show : shows.list())
         call.shows.push_back({show["type"].asInt(), show["soulId"].asText(), show["heroId"].asText(), show["soulCount"].asInt(),
@@ -110,12 +110,6 @@ void PubModel::onCalled(int pool, const Value& reply) {
     if (const int gold = reply["needMoney"].asInt(); gold > 0) userModel->updateMenoy(-gold);
     if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) userModel->updateZMenoy(-ingots);
     everywhere->raise(PubEvent::PUB_CALL_HERO_SUCCESS, call);
-}
-
-// A row without a place in the server's bag adds to what is there.
-void PubModel::keep(const Value& row) {
-    if (row["userPackageId"] == 0) backpackModel->updateItemCountById(row["itemId"].asText(), row["itemCount"].asInt());
-    else backpackModel->insetItemIntoBag(BackpackModel::makeReward(row));
 }
 
 // ---- Souls

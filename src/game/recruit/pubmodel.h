@@ -81,7 +81,6 @@ private:
     void onPools(const Value& reply);
     void sendFun(int pool, const Value& params);
     void onCalled(int pool, const Value& reply);
-    void keep(const Value& row);
     void onExchanged(const Value& reply);
     void onStarRaised(const Value& reply);
     void secondFunc();

@@ -1,5 +1,6 @@
 #include "game/recruit/pubview.h"
 
+#include "game/common/guiderevent.h"
 #include "game/common/newpubevent.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
@@ -7,11 +8,20 @@
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/tables/staticinfomanager.h"
+#include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
 
 namespace zenka {
 
 using namespace layout;
+
+namespace {
+
+// What the tutorial calls the controls
+constexpr const char *CARD = "PubUI.card2", *CALL_ONE = "CardDetailsView.btnCallOne", *CLOSE = "PubUI.btnClose",
+                     *HERO = "PubHeroListPanel.HeroItem", *SURE = "CardDetailsView.BigSureButton";
+
+} // namespace
 
 void PubView::$createChildren() {
     build({"base_ui2_gpu", {
@@ -48,6 +58,8 @@ void PubView::showHeroDetailWindow(const PubListHeroVO& entry) {
 // ---- Between the altar and its model
 
 void PubMediator::onResourceLoaded() {
+    listen(view, ViewEvent::COMPLETE, &PubMediator::onArrived);
+    listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &PubMediator::pointAtControl);
     listen(view->closeButton, GpuReelButton::MOUSE_CLICK, &PubMediator::onReturn);
     listen(view->btnCheckHero, GpuReelButton::MOUSE_CLICK, &PubMediator::onCheckHero);
     for (CardItem* card : view->cards) {
@@ -62,7 +74,13 @@ void PubMediator::onResourceLoaded() {
     showList();
 }
 
+void PubMediator::onArrived() {
+    pointAtControl();
+    if (view->isHeroModel()) imageGuiderModel->startGuider(view->imageGuiderID());
+}
+
 void PubMediator::onReturn() {
+    wasPointedAt(CLOSE);
     if (!view->isHeroModel() && view->tag() == PubView::HEROES) return view->changeView(PubView::CARDS);
     view->showOut();
     if (!view->isHeroModel()) guiderModel->checkGuiderPoint();
@@ -100,6 +118,7 @@ void PubMediator::onCallTen(PubVo& pool) {
 }
 
 void PubMediator::onCalled(const PubCall& call) {
+    wasPointedAt(CALL_ONE);
     if (!call.hero.empty()) {
         everywhere->raise(NewPubEvent::PUB_VIEW_NEW_HERO);
         everywhere->raise(PubEvent::PUB_HERO_RECRUIT_SUCCESS, call.hero.front()->hero_id);
@@ -108,14 +127,20 @@ void PubMediator::onCalled(const PubCall& call) {
     show_ = SYS::STAGE->addChild(make<CardXuankuView>());
     show_->showFromRight();
     show_->showZhaoMuView(call.shows, pubModel->pool(call.index), isOne);
-    listen(show_->BigSureButton, GpuReelButton::MOUSE_CLICK, &PubMediator::endShow);
+    listen(show_->BigSureButton, GpuReelButton::MOUSE_CLICK, &PubMediator::onSure);
     listen(show_->btnCallAgain, GpuReelButton::MOUSE_CLICK, &PubMediator::onCallAgain);
     showList();
 }
 
 void PubMediator::endShow() { std::exchange(show_, nullptr)->enZhaoMuView(); }
 
+void PubMediator::onSure() {
+    wasPointedAt(SURE);
+    endShow();
+}
+
 void PubMediator::onCallAgain() {
+    wasPointedAt(SURE);
     const Ref<PubVo> pool = tempVo;
     endShow();
     isOne ? onCallOne(*pool) : onCallTen(*pool);
@@ -130,6 +155,35 @@ void PubMediator::showList() {
     for (HeroInfo* const info : all)
         if (info->lead_role != 1) entries.push_back({info, heroModel->getHeroById(Value(info->hero_id).asInt())});
     view->createList(entries);
+}
+
+void PubMediator::onHero(const PubListHeroVO& entry) {
+    wasPointedAt(HERO);
+    view->showHeroDetailWindow(entry);
+}
+
+// ---- The tutorial
+
+void PubMediator::pointAtControl() {
+    if (!view->initialized()) return;
+    const std::pair<const char*, Display*> controls[] = {{CARD, view->cards[1]->btnCall},
+                                                         {CALL_ONE, view->cards[1]->btnCallOne},
+                                                         {CLOSE, view->closeButton},
+                                                         {HERO, view->heroList->getHeroItemByIndex(0)}};
+    for (const auto& [name, control] : controls) {
+        if (!control || !guiderModel->checkCurrentGuiderCode(name)) continue;
+        if (control == view->cards[1]->btnCall) listen(view, CardItem::OPENED, &PubMediator::onCardOpen, {.once = true});
+        return view->addGuiderMc(control);
+    }
+}
+
+void PubMediator::onCardOpen() { wasPointedAt(CARD); }
+
+void PubMediator::wasPointedAt(std::string_view control) {
+    if (!guiderModel->checkCurrentGuiderCode(control)) return;
+    GuiderModel::nextFlag();
+    view->removeGuiderMC();
+    guiderModel->checkGuiderPoint();
 }
 
 void PubStartCommand::run() {

@@ -13,6 +13,7 @@ namespace zenka {
 class BackpackModel;
 class GuiderModel;
 class HeroModel;
+class ImageGuiderModel;
 
 class PubView : public UltimateEditionBaseView {
 public:
@@ -55,7 +56,13 @@ private:
     void endShow();
     void onCallAgain();
     void showList();
-    void onHero(const PubListHeroVO& entry) { view->showHeroDetailWindow(entry); }
+    void onHero(const PubListHeroVO& entry);
+    void onSure();
+    void onArrived();
+
+    void pointAtControl();   // for the tutorial
+    void onCardOpen();
+    void wasPointedAt(std::string_view control);
 
     Ref<CardXuankuView> show_;
     Ref<PubVo> tempVo;    // of the last call, which can be repeated
@@ -64,6 +71,7 @@ private:
     Inject<HeroModel> heroModel;
     Inject<BackpackModel> backpackModel;
     Inject<GuiderModel> guiderModel;
+    Inject<ImageGuiderModel> imageGuiderModel;
 };
 
 // Runs once when the main module starts.

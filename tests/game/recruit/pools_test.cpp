@@ -48,5 +48,12 @@ TEST_F(Pools, WhatACallBringsIsKeptAndARefusedOneChangesNothing) {
     EXPECT_EQ(model->pool(1)->leftCountFree(), 1);
 }
 
+TEST_F(Pools, AThingThatTheBagLacksIsKeptWithoutItsPlace) {
+    model->callHero(*model->pool(1), PubModel::ONE);
+    server->reply(RemoteList::PUB_CALL_HERO_YX, R"({"type1": "0,0,0,300", "addPackageList": [
+        {"userPackageId": 0, "itemId": "1120002", "itemType": 4, "itemCount": 2}]})");
+    EXPECT_EQ(count("1120002"), 2);
+}
+
 } // namespace
 } // namespace zenka
