@@ -15,6 +15,8 @@
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
+#include "game/chat/chatview.h"
+#include "game/chat/iguild.h"
 #include "game/events/activecenterview.h"
 #include "game/events/activitymodel.h"
 #include "game/events/giftcentermodel.h"
@@ -116,11 +118,14 @@ void ZenkaContext::mapModels() {
     map<ItemConusmerModel>();
     map<MailModel>();
     map<FactoryModel>();
+    map<ChatModel>();
+    map<IGuild, NoGuild>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
 // mapped first, so a feature that joins takes its place by the order in docs/features.md.
 void MainMContext::mapStartCommands() {
+    start<ChatStartCommand>();
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();

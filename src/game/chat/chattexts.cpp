@@ -1,0 +1,67 @@
+#include "game/chat/chattexts.h"
+
+#include <charconv>
+
+namespace zenka::chat {
+
+std::string escaped(std::string_view text) {
+    std::string markup;
+    for (const char sign : text) {
+        if (sign == '&') markup += "&amp;";
+        else if (sign == '<') markup += "&lt;";
+        else if (sign == '>') markup += "&gt;";
+        else if (sign == '"') markup += "&quot;";
+        else markup += sign;
+    }
+    return markup;
+}
+
+std::vector<std::string> split(std::string_view text, char at) {
+    std::vector<std::string> fields;
+    for (std::size_t end; (end = text.find(at)) != std::string_view::npos; text.remove_prefix(end + 1))
+        fields.emplace_back(text.substr(0, end));
+    fields.emplace_back(text);
+    return fields;
+}
+
+std::optional<std::string> decodeUri(std::string_view text) {
+    std::string decoded;
+    std::size_t at = 0;
+    const auto byte = [&]() -> int {   // -1: no escape stands here
+        unsigned value = 0;
+        if (at + 3 > text.size() || text[at] != '%') return -1;
+        const char* const end = text.data() + at + 3;
+        if (std::from_chars(end - 2, end, value, 16).ptr != end) return -1;
+        at += 3;
+        return static_cast<int>(value);
+    };
+    while (at < text.size()) {
+        if (text[at] != '%') {
+            decoded += text[at++];
+            continue;
+        }
+        const std::size_t begin = at;
+        const int first = byte();
+        if (first < 0) return {};
+        if (first < 0x80) {
+            const bool stays = std::string_view(";/?:@&=+$,#").find(static_cast<char>(first)) != std::string_view::npos;
+            decoded += stays ? std::string(text.substr(begin, 3)) : std::string(1, static_cast<char>(first));
+            continue;
+        }
+        const int more = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : 1;
+        if (first < 0xC2 || first > 0xF4) return {};
+        decoded += static_cast<char>(first);
+        int letter = first & (0x3F >> more);
+        for (int i = 0; i < more; ++i) {
+            const int next = byte();
+            if (next < 0 || (next & 0xC0) != 0x80) return {};
+            letter = letter << 6 | (next & 0x3F);
+            decoded += static_cast<char>(next);
+        }
+        constexpr int LEAST[] = {0, 0x80, 0x800, 0x10000};
+        if (letter < LEAST[more] || letter > 0x10FFFF || (letter >= 0xD800 && letter < 0xE000)) return {};
+    }
+    return decoded;
+}
+
+} // namespace zenka::chat
