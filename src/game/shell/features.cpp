@@ -25,6 +25,7 @@
 #include "game/events/losttreasureview.h"
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/events/signview.h"
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
@@ -48,6 +49,7 @@
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/shell/zenkamainmediator.h"
+#include "game/shops/rechargeview.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
@@ -63,6 +65,7 @@
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
 #include "game/ui/remoteserviceloadview.h"
+#include "game/vip/vipview.h"
 
 namespace zenka {
 
@@ -111,6 +114,9 @@ void ZenkaContext::mapModels() {
     map<ImageGuiderModel>();
     map<ItemConusmerModel>();
     map<MailModel>();
+    map<SignModel>();
+    map<VipModel>();
+    map<RechargeModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -132,6 +138,9 @@ void MainMContext::mapStartCommands() {
     start<BreakJarStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
+    start<SignStartCommand>();
+    start<VipStartCommand>();
+    start<RechargeStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
     start<SkillStartCommand>();
