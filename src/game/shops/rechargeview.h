@@ -26,7 +26,7 @@ private:
 
 class RechargeItem : public Display {
 public:
-    static constexpr float PITCH = 171;
+    static constexpr float PITCH = 168;
 
     explicit RechargeItem(RechargeVO* offer);
 

@@ -40,11 +40,10 @@ const Layout VipItem::LAYOUT{ATLAS, {
 }};
 
 VipItem::VipItem(VipVo* grade) : vo(grade) {
-    constexpr float ICONS = 0.64f, BUTTON = 0.8f;
+    constexpr float ICONS = 0.64f, BUTTON = 0.8f, ROOM = 228, ICON = 94;
     LAYOUT.build(this);
     name = "vip" + std::to_string(grade->vip_level);
     mcVipLv->setFrame(grade->vip_level);
-    list->setScale(ICONS);
     btnGet->setScale(BUTTON), tagGot->setScale(BUTTON);
 
     Gifts gifts;
@@ -52,6 +51,7 @@ VipItem::VipItem(VipVo* grade) : vo(grade) {
     for (std::size_t i = 0; i < std::min(grade->itemArr.size(), grade->itemnumArr.size()); ++i)
         gifts.push_back(makeGift(GiftVo::ITEM, grade->itemArr[i], Value(grade->itemnumArr[i]).asNumber()));
     list->show(gifts);
+    list->setScale(std::min(ICONS, ROOM / (ICON * static_cast<float>(std::max<std::size_t>(1, gifts.size())))));
 }
 
 void VipItem::checkGet(const UserVo& user) {

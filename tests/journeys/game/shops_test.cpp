@@ -29,6 +29,9 @@ TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {
     ASSERT_TRUE(until([&] { return server->calls("sign!signIn").size() == 1; }));
     wait(1);
     picture("signed");
+    tap("btnAddSign");
+    ASSERT_TRUE(until([&] { return server->calls("sign!addedSign").size() == 1; }));
+    wait(1);
     tap("box1");
     ASSERT_TRUE(reach("元宝+50"));
     wait(1);
