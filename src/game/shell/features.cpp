@@ -49,6 +49,7 @@
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/shell/zenkamainmediator.h"
+#include "game/shops/mallmodel.h"
 #include "game/shops/rechargeview.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
@@ -117,6 +118,7 @@ void ZenkaContext::mapModels() {
     map<SignModel>();
     map<VipModel>();
     map<RechargeModel>();
+    map<MallModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
