@@ -28,6 +28,7 @@
 #include "game/events/losttreasureview.h"
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/events/signview.h"
 #include "game/farm/bugaboomodel.h"
 #include "game/farm/fuzzletmodel.h"
 #include "game/farm/newplantstartcommand.h"
@@ -52,6 +53,8 @@
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/shell/zenkamainmediator.h"
+#include "game/shops/mallmodel.h"
+#include "game/shops/rechargeview.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
@@ -68,6 +71,7 @@
 #include "game/tutorial/imageguiderview.h"
 #include "game/ui/remoteserviceloadview.h"
 #include "game/workshop/newfactoryview.h"
+#include "game/vip/vipview.h"
 
 namespace zenka {
 
@@ -120,6 +124,10 @@ void ZenkaContext::mapModels() {
     map<FactoryModel>();
     map<ChatModel>();
     map<IGuild, NoGuild>();
+    map<SignModel>();
+    map<VipModel>();
+    map<RechargeModel>();
+    map<MallModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -145,6 +153,9 @@ void MainMContext::mapStartCommands() {
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
+    start<SignStartCommand>();
+    start<VipStartCommand>();
+    start<RechargeStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
     start<SkillStartCommand>();

@@ -1,0 +1,116 @@
+// Signing in once a day. A missed day of the month can be made up for: once a day for nothing, then for a card.
+#include "server/command.h"
+
+#include <algorithm>
+#include <bit>
+#include <chrono>
+
+namespace zenka::server {
+
+namespace {
+
+using namespace std::chrono;
+
+constexpr int SIGN_IN = 1, BOXES = 2;   // in the tables of events
+constexpr int CARD = 1120041;
+
+// The day is that of the player's device, which may stand anywhere: the game's own zone comes first, then the outermost ones.
+constexpr int HOURS_AHEAD[] = {8, -12, 14};
+
+year_month_day dayAt(const Player& player, int hoursAhead) {
+    return floor<days>(sys_seconds(seconds(static_cast<std::int64_t>(player.now()))) + hours(hoursAhead));
+}
+
+std::string nameOf(year_month month) {
+    return std::to_string(static_cast<int>(month.year())) + "-" + std::to_string(static_cast<unsigned>(month.month()));
+}
+unsigned signedDays(const Player& player, year_month month) {
+    const Value days = player.part("sign")[nameOf(month)];
+    return days.has() ? days.asUnsigned() : 0;
+}
+
+void putMonths(const Player& player, const Value& reply, year_month month) {
+    reply.set("signDates", signedDays(player, month));
+    reply.set("lastSignDates", signedDays(player, month - months(1)));
+}
+
+int daysFor(const Value& box, year_month month) {   // a short month's last box takes all of its days
+    return std::min(box["need_value"].asInt(), static_cast<int>(static_cast<unsigned>((month / last).day())));
+}
+
+// What a row brings, by the names that the sign-in window reads.
+Value reward(const Player& player, const Value& row) {
+    const Value given = Value::Map(), reply = Value::Map();
+    player.rewardAll(given, row);
+    constexpr std::pair<const char*, const char*> NAMES[] = {{"itembonus", "items"}, {"money", "gold"}, {"zkMoney", "oMoney"},
+        {"reputation", "reputation"}, {"cprice", "coupons"}};
+    for (const auto& [ours, theirs] : NAMES)
+        if (given[ours].has()) reply.set(theirs, given[ours]);
+    return reply;
+}
+
+void signDay(const Player& player, const Value& reply, year_month_day date) {
+    const year_month month = date.year() / date.month();
+    const unsigned before = signedDays(player, month), bit = 1u << (static_cast<unsigned>(date.day()) - 1);
+    check(!(before & bit), CLAIMED);
+    player.part("sign").set(nameOf(month), before | bit);
+
+    const int count = std::popcount(before) + 1;
+    const int day = static_cast<int>(static_cast<unsigned>(date.day()));
+    reply.set("onceReward", reward(player, row("s_active_gift_reward", {{"active_id", SIGN_IN}, {"need_value", day}})));
+    for (const Value& box : rows("s_active_gift_reward").list())
+        if (box["active_id"] == BOXES && daysFor(box, month) == count) reply.set("moreReward", reward(player, box));
+    reply.set("signCount", count);
+    putMonths(player, reply, month);
+}
+
+Value viewSign(Player& player, const Value&) {
+    Value::List boxes;
+    for (const Value& row : rows("s_active_gift_reward").list()) {
+        if (row["active_id"] != BOXES) continue;
+        std::string ids = row["reward_item"].asText(), counts = row["reward_item_num"].asText();
+        const auto kinds = numbers(row["reward_assets"]), amounts = numbers(row["reward_assets_num"]);
+        for (std::size_t i = 0; i < kinds.size() && i < amounts.size(); ++i) {
+            const char* const name = kinds[i] == 1 ? "money" : kinds[i] == 2 ? "coupons" : kinds[i] == 5 ? "prestige"
+                : kinds[i] == 11 ? "oMoney" : nullptr;
+            if (name) ids += std::string(",") + name, counts += "," + std::to_string(amounts[i]);
+        }
+        boxes.push_back({{"ids", ids}, {"idCount", counts}});
+    }
+    const year_month_day today = dayAt(player, HOURS_AHEAD[0]);
+    const Value reply{{"freeState", player.today("sign")["madeUp"].has()}, {"rewardList", boxes}};
+    putMonths(player, reply, today.year() / today.month());
+    return reply;
+}
+
+Value signIn(Player& player, const Value& asked) {
+    for (const int zone : HOURS_AHEAD) {
+        const year_month_day today = dayAt(player, zone);
+        if (asked["date"] != static_cast<unsigned>(today.day())) continue;
+        const Value reply = Value::Map();
+        signDay(player, reply, today);
+        return reply;
+    }
+    refuse(CONDITION);
+}
+
+Value addedSign(Player& player, const Value& asked) {
+    const year_month_day today = dayAt(player, HOURS_AHEAD[2]);   // wherever the player is, it is no later
+    const int date = asked["date"].asInt();
+    check(date >= 1 && date <= 31 && asked["month"] == static_cast<unsigned>(today.month()), CONDITION);
+    const year_month_day missed = today.year() / today.month() / date;
+    check(missed.ok() && missed < today, CONDITION);
+
+    const Value reply = Value::Map(), free = player.today("sign");
+    if (free["madeUp"].has()) player.payFor(CARD, 1, asked, reply);
+    else free.set("madeUp", 1);
+    reply.set("state", true);
+    signDay(player, reply, missed);
+    return reply;
+}
+
+const Commands commands{{"sign!viewSign", viewSign}, {"sign!signIn", signIn}, {"sign!addedSign", addedSign}};
+
+} // namespace
+
+} // namespace zenka::server
