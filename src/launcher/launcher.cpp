@@ -98,6 +98,15 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
     std::printf("at rest after %.2f s\n", since - began);
 }
 
+// At the end all that is shown goes first: a battle under way still asks for its program.
+struct Curtain {
+    const Ref<MainLoop> loop;
+    ~Curtain() {
+        loop->game->dispose(), loop->overlay->dispose();
+        freeReleased();
+    }
+};
+
 void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
     readSettings(install);
     const std::string shipped = install + "fonts.txt";
@@ -109,6 +118,7 @@ void play(const std::string& install, const std::string& data, ScreenSize screen
     program->channel = make<DesktopChannel>();
     const auto window = make<Window>(program->loop, "星垣奇谭");
     const auto root = program->loop->overlay->addChild(make<launcher::Main>());
+    const Curtain curtain{program->loop};
     const auto turn = [&] {
         window->takeEvents();
         program->loop->turn();
