@@ -202,6 +202,10 @@ int Player::newId() const {
     return state_["lastId"].asInt();
 }
 
+Value skillOf(const Value& heroId) {
+    return {{"skillId", row("s_hero", {{"hero_id", heroId}})["bigeffectId"]}, {"level", 1}, {"fieldNum", 0}};
+}
+
 int vipBenefit(int benefit, int grade) {
     return row("s_vip_benefit", {{"id", benefit}})["vip" + std::to_string(grade)].asInt();
 }

@@ -64,6 +64,7 @@ private:
 };
 
 int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+Value skillOf(const Value& heroId);          // his big skill, as replies name a new one
 double untilStamina(const Player& player);   // seconds until there is more of it
 
 } // namespace zenka::server

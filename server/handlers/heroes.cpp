@@ -102,10 +102,6 @@ Value heroUpStar(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-Value skillOf(const Value& heroId) {
-    return {{"skillId", row("s_hero", {{"hero_id", heroId}})["bigeffectId"]}, {"level", 1}, {"fieldNum", 0}};
-}
-
 Value recruitHero(Player& player, const Value& asked) {
     const Value heroes = player.heroes();
     for (const Value& hero : heroes.list()) check(hero["heroId"] != asked["heroId"], CLAIMED);

@@ -64,10 +64,6 @@ Value drawnFrom(int pool, int leastGrade) {
     return prizes[drawn(chances)];
 }
 
-Value skillOf(const Value& heroId) {
-    return {{"skillId", row("s_hero", {{"hero_id", heroId}})["bigeffectId"]}, {"level", 1}, {"fieldNum", 0}};
-}
-
 void bring(const Player& player, const Value& reply, const Value& prize) {
     const Value heroes = reply["addHeroList"], bag = reply["addPackageList"], skills = reply["addSkillList"], shows = reply["rewardVoList"];
     const Value heroId = prize["hero_id"];

@@ -3,6 +3,7 @@
 #include "game/common/activityevent.h"
 #include "game/common/iremote.h"
 #include "game/common/timemanager.h"
+#include "game/farm/farmreward.h"
 #include "game/player/checkmodel.h"
 #include "game/player/usermodel.h"
 #include "game/remote/remotelist.h"
@@ -14,7 +15,6 @@ namespace {
 
 constexpr int FEEDING = 41;          // as an activity of the day
 constexpr int OUT_OF_DATE = 1056;    // the server knows her otherwise
-enum Reward { GOLD = 1, COUPONS = 2, INGOTS = 11 };
 
 } // namespace
 
@@ -101,12 +101,7 @@ void FuzzletModel::getPetExp() {
 
 void FuzzletModel::onCollected(const Value& reply) {
     if (refused(reply)) return;
-    const int count = reply["count"].asInt();
-    switch (reply["type"].asInt()) {
-    case GOLD: userModel->updateMenoy(count); break;
-    case COUPONS: userModel->updateScore(count); break;
-    case INGOTS: userModel->updateZMenoy(count); break;
-    }
+    FarmReward::book(*userModel, reply["type"].asInt(), reply["count"].asInt());
     cachedData_->feedCount = 0;
     cachedData_->isFeed = true;
     cachedData_->update(reply);

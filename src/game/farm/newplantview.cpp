@@ -3,6 +3,7 @@
 #include "game/common/zenkaconfig.h"
 #include "game/farm/bugabooevent.h"
 #include "game/farm/bugaboomodel.h"
+#include "game/farm/farmreward.h"
 #include "game/farm/onefieldview.h"
 #include "game/farm/plantoperateboard.h"
 #include "game/player/openmanager.h"
@@ -24,10 +25,9 @@ namespace {
 constexpr int ROW = 5, PAID_FIELDS = 10, VIP_FIELDS = 21;   // the last is the VIP benefit that brings the others
 constexpr float PITCH = 110, BAR = 150;
 constexpr Point ROWS[] = {{396, 379}, {318, 283}, {238, 203}};   // of the first field in each; the front one first
-enum Reward { GOLD = 1, COUPONS = 2, INGOTS = 11 };
 const TextStyle NUMBER{.size = 20, .align = Align::CENTER, .outline = 2};
 
-std::string currencyOf(int type) { return type == GOLD ? "金币" : type == COUPONS ? "银锭" : type == INGOTS ? "元宝" : "--"; }
+std::string currencyOf(int type) { return type == FarmReward::GOLD ? "金币" : type == FarmReward::COUPONS ? "银锭" : type == FarmReward::INGOTS ? "元宝" : "--"; }
 
 } // namespace
 
@@ -257,8 +257,8 @@ void NewPlantMediator::onCat() { view->updateFuzzlet(*fuzzletModel->cachedData()
 
 void NewPlantMediator::onCollected(const Value& reply) {
     onCat();
-    constexpr std::pair<int, const char*> NAMES[] = {{GOLD, "SYS_COMMON_MONEY"}, {COUPONS, "SYS_COMMON_SCORE"},
-                                                     {INGOTS, "zenkabi"}, {3, "zenkabi"}};
+    constexpr std::pair<int, const char*> NAMES[] = {{FarmReward::GOLD, "SYS_COMMON_MONEY"}, {FarmReward::COUPONS, "SYS_COMMON_SCORE"},
+                                                     {FarmReward::INGOTS, "zenkabi"}, {3, "zenkabi"}};
     for (const auto& [type, name] : NAMES)
         if (reply["type"] == type) msgTrace->move(_lang(name) + "+" + reply["count"].asText());
 }

@@ -1,5 +1,6 @@
 #include "game/farm/onefieldview.h"
 
+#include "game/farm/farmreward.h"
 #include "game/farm/plantboardevent.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr int NORMAL_FIELDS = 10;
 enum Plot { OPEN, LOCKED };               // frames of a plot
-enum Reward { GOLD = 1, COUPONS = 2, INGOTS = 11 };
 constexpr Point FOOT{45, 60};             // of the clips that tell of a success
 
 // Each kind of plant has a picture for when it grows, and one behind it for when it is ripe.
@@ -29,9 +29,9 @@ int frameOf(const std::string& seedId) {
 
 std::string nameOf(const Value& reward) {
     switch (reward.asInt()) {
-    case GOLD: return _lang("SYS_COMMON_MONEY");
-    case COUPONS: return _lang("SYS_COMMON_SCORE");
-    case INGOTS: return _lang("BAG_LAN_88");
+    case FarmReward::GOLD: return _lang("SYS_COMMON_MONEY");
+    case FarmReward::COUPONS: return _lang("SYS_COMMON_SCORE");
+    case FarmReward::INGOTS: return _lang("BAG_LAN_88");
     default: return StaticInfoManager::getInstance()->getBaseItemInfo(reward.asText())->item_name;
     }
 }

@@ -4,6 +4,7 @@
 #include "game/common/feedevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/timemanager.h"
+#include "game/farm/farmreward.h"
 #include "game/farm/bugaboomodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
@@ -17,7 +18,6 @@ namespace {
 constexpr int PAID_FIELDS = 10;        // the others come with the VIP grade
 constexpr int PLANTINGS = 7;           // among the day's activities
 constexpr int FEED_ITEM = 2;           // an item type that is worth telling friends about
-enum Reward { GOLD = 1, COUPONS = 2, INGOTS = 11 };   // other ids are those of items
 
 } // namespace
 
@@ -182,19 +182,15 @@ void PlantModel::onGained(int index, const Value& reply) {
 }
 
 void PlantModel::harvest(const Value& reply) {
-    switch (const int count = reply["itemCount"].asInt(); reply["rewardId"].asInt()) {
-    case GOLD: return userModel->updateMenoy(count);
-    case COUPONS: return userModel->updateScore(count);
-    case INGOTS: return userModel->updateZMenoy(count);
-    default:
-        const auto item = make<BagItemVo>();
-        item->type = reply["itemType"].asInt();
-        item->setItemStaticId(reply["rewardId"].asText());
-        item->setItemCount(count);
-        item->itemSoleId = reply["userPackageId"].asText();
-        backpackModel->insetItemIntoBag(item);
-        if (item->type == FEED_ITEM) everywhere->raise(FeedEvent::FEED_SEND, "31");
-    }
+    const int count = reply["itemCount"].asInt();
+    if (FarmReward::book(*userModel, reply["rewardId"].asInt(), count)) return;
+    const auto item = make<BagItemVo>();
+    item->type = reply["itemType"].asInt();
+    item->setItemStaticId(reply["rewardId"].asText());
+    item->setItemCount(count);
+    item->itemSoleId = reply["userPackageId"].asText();
+    backpackModel->insetItemIntoBag(item);
+    if (item->type == FEED_ITEM) everywhere->raise(FeedEvent::FEED_SEND, "31");
 }
 
 // New fields
