@@ -2,9 +2,9 @@
 // so that a busy machine slows both.
 #include "runtime/display/drawing.h"
 #include "runtime/display/image.h"
+#include "runtime/text/label.h"
 #include "tests/support/allocations.h"
 #include "tests/support/gamefonts.h"
-#include "runtime/text/label.h"
 
 #include <chrono>
 #include <cmath>
@@ -144,8 +144,8 @@ void run() {
         for (std::size_t i = 0; i < quads.size(); ++i)
             for (int k = 0; k < 4; ++k) {
                 const auto &one = quads[i].corners[k], &other = stage->drawing().quads()[i].corners[k];
-                if (std::abs(one.x - other.x) + std::abs(one.y - other.y) > 0.01f || one.texel != other.texel
-                    || one.colour != other.colour) {
+                if (std::abs(one.x - other.x) + std::abs(one.y - other.y) > 0.01f || one.texel != other.texel ||
+                    one.colour != other.colour) {
                     std::printf("quad %zu differs in turn %d\n", i, turn);
                     std::exit(1);
                 }
@@ -159,11 +159,12 @@ void run() {
 
         town.stage->draw();
         leaf.push_back(microseconds([&] {
-            for (int i = 0; i < 100; ++i) {
-                town.images[200]->setX(static_cast<float>(turn + i));
-                town.stage->draw();
-            }
-        }) / 100);
+                           for (int i = 0; i < 100; ++i) {
+                               town.images[200]->setX(static_cast<float>(turn + i));
+                               town.stage->draw();
+                           }
+                       }) /
+                       100);
         coming.push_back(microseconds([&] {
             town.images[200]->setVisible(turn % 2);
             town.stage->draw();
@@ -184,7 +185,7 @@ void run() {
     runTown(loop);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 int main() { zenka::run(); }

@@ -71,8 +71,7 @@ private:
     Inject<Score> score;
 };
 
-template <class View>
-void addAndRemove(benchmark::State& state) {
+template <class View> void addAndRemove(benchmark::State& state) {
     const auto stage = make<Stage>();
     const auto root = make<Context>(stage.get());
     const auto other = make<Context>(stage.get(), root.get());
@@ -90,7 +89,7 @@ void addAndRemove(benchmark::State& state) {
 BENCHMARK(addAndRemove<Display>);
 BENCHMARK(addAndRemove<Window>);
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 BENCHMARK_MAIN();

@@ -60,11 +60,12 @@ void measure() {
     }
     std::ranges::sort(spent);
     const auto seen = std::ranges::count_if(list->children(), [](const auto& cell) { return cell->visible(); });
-    std::printf("%d cells, %td drawn: median %.3f ms, slowest in a hundred %.3f ms, slowest %.3f ms; %zu of %d pictures allocate\n",
+    std::printf("%d cells, %td drawn: median %.3f ms, slowest in a hundred %.3f ms, slowest %.3f ms; %zu of %d "
+                "pictures allocate\n",
                 CELLS, seen, spent[PICTURES / 2], spent[PICTURES * 99 / 100], spent.back(), allocating, PICTURES);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 int main() { zenka::measure(); }

@@ -13,15 +13,31 @@ namespace {
 std::string loginReply() {
     const Value items = Value::List(), heroes = Value::List();
     for (int i = 0; i < 470; ++i)
-        items.add({{"userPackageId", 5100000 + i}, {"itemId", std::to_string(1900000 + i)}, {"itemCount", i % 99},
-                   {"itemType", 7}, {"isNew", false}, {"expireTime", 0}});
+        items.add({{"userPackageId", 5100000 + i},
+                   {"itemId", std::to_string(1900000 + i)},
+                   {"itemCount", i % 99},
+                   {"itemType", 7},
+                   {"isNew", false},
+                   {"expireTime", 0}});
     for (int i = 0; i < 160; ++i)
-        heroes.add({{"userHeroId", std::to_string(880000 + i)}, {"heroId", 1001 + i}, {"heroName", "灯人阿桐"},
-                    {"level", 45}, {"starLevel", 3}, {"exp", 120345.5}, {"strength", 312}, {"agile", 410}, {"wisdom", 95}, {"physique", 260},
-                    {"equipments", Value::List{5100001 + i, 5100002 + i, 5100003 + i}}, {"skills", "1001,1002,1003"},
-                    {"updateTime", "2026-12-23 07:35:54"}, {"sentence", "剑是借的，灯是传的，落单是自己种的。"}});
-    return writeJson({{"s", "0"}, {"UserInfo", Value({{"userId", "10086"}, {"gold", 123456}, {"vip", 3}})},
-                      {"packageList", items}, {"heroList", heroes}});
+        heroes.add({{"userHeroId", std::to_string(880000 + i)},
+                    {"heroId", 1001 + i},
+                    {"heroName", "灯人阿桐"},
+                    {"level", 45},
+                    {"starLevel", 3},
+                    {"exp", 120345.5},
+                    {"strength", 312},
+                    {"agile", 410},
+                    {"wisdom", 95},
+                    {"physique", 260},
+                    {"equipments", Value::List{5100001 + i, 5100002 + i, 5100003 + i}},
+                    {"skills", "1001,1002,1003"},
+                    {"updateTime", "2026-12-23 07:35:54"},
+                    {"sentence", "剑是借的，灯是传的，落单是自己种的。"}});
+    return writeJson({{"s", "0"},
+                      {"UserInfo", Value({{"userId", "10086"}, {"gold", 123456}, {"vip", 3}})},
+                      {"packageList", items},
+                      {"heroList", heroes}});
 }
 
 std::vector<std::pair<std::string, std::string>> tables() {
@@ -78,7 +94,9 @@ std::size_t sizeOf(const auto& all) {
 
 void tablesTouched(benchmark::State& state) {
     const auto all = tables();
-    measure(state, sizeOf(all), [&] { for (const auto& [name, csv] : all) benchmark::DoNotOptimize(touch(csv)); });
+    measure(state, sizeOf(all), [&] {
+        for (const auto& [name, csv] : all) benchmark::DoNotOptimize(touch(csv));
+    });
 }
 BENCHMARK(tablesTouched);
 
@@ -94,11 +112,14 @@ BENCHMARK(tablesSplit);
 class AnyRow : public Record {
 public:
     int type = 0, id = 0, level = 0, need_level = 0, item_type = 0, item_price = 0, z_price = 0, quality_colour = 0;
-    int strength = 0, agile = 0, wisdom = 0, brave = 0, physique = 0, attack = 0, defense = 0, life = 0, hit = 0, crit = 0;
-    int slay = 0, armor = 0, m_defense = 0, dodge = 0, toughness = 0, parry = 0, equipment_type = 0, equipment_level = 0;
+    int strength = 0, agile = 0, wisdom = 0, brave = 0, physique = 0, attack = 0, defense = 0, life = 0, hit = 0,
+        crit = 0;
+    int slay = 0, armor = 0, m_defense = 0, dodge = 0, toughness = 0, parry = 0, equipment_type = 0,
+        equipment_level = 0;
     int uplevel_money = 0, upstage_money = 0, attack_speed = 0, attack_range = 0, move_speed = 0, stage_count = 0;
     double strength_grow = 0, agile_grow = 0, wisdom_grow = 0, brave_grow = 0, physique_grow = 0;
-    std::string item_id, item_name, item_des, item_pic, hero_id, hero_name, remark, uplevel_id, upstage_id, jump_guide, ps;
+    std::string item_id, item_name, item_des, item_pic, hero_id, hero_name, remark, uplevel_id, upstage_id, jump_guide,
+        ps;
     FIELDS(AnyRow, Record, type, id, level, need_level, item_type, item_price, z_price, quality_colour, strength, agile,
            wisdom, brave, physique, attack, defense, life, hit, crit, slay, armor, m_defense, dodge, toughness, parry,
            equipment_type, equipment_level, uplevel_money, upstage_money, attack_speed, attack_range, move_speed,
@@ -125,7 +146,7 @@ void tablesToMaps(benchmark::State& state) {
 }
 BENCHMARK(tablesToMaps);
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 BENCHMARK_MAIN();

@@ -34,12 +34,25 @@ std::string player() {
     const Value reply = readJson(*readFile(ASSETS "/../tests/game/shell/login.json"));
     Value::List heroes, bag;
     for (int i = 0; i < HEROES; ++i)
-        heroes.push_back({{"id", 100 + i}, {"heroId", 1 + i % 40}, {"starLevel", i % 5}, {"exp", 100 + i}, {"level", 20 + i % 20},
-                          {"fieldNum", i < 8 ? i + 1 : 0}, {"trainProperty", "20,30,40,50,60"}});
+        heroes.push_back({{"id", 100 + i},
+                          {"heroId", 1 + i % 40},
+                          {"starLevel", i % 5},
+                          {"exp", 100 + i},
+                          {"level", 20 + i % 20},
+                          {"fieldNum", i < 8 ? i + 1 : 0},
+                          {"trainProperty", "20,30,40,50,60"}});
     for (int i = 0; i < ITEMS; ++i)
-        bag.push_back(i % 2 ? Value{{"userPackageId", 1000 + i}, {"itemId", 2110502}, {"itemType", 1}, {"itemCount", 1},
-                                    {"userHeroId", i < 60 ? 100 + i : -1}, {"ps", {{"1002", ""}, {"1003", 2}}}}
-                            : Value{{"userPackageId", 1000 + i}, {"itemId", 1120000 + i}, {"itemType", 4}, {"itemCount", 1 + i}, {"userHeroId", -1}});
+        bag.push_back(i % 2 ? Value{{"userPackageId", 1000 + i},
+                                    {"itemId", 2110502},
+                                    {"itemType", 1},
+                                    {"itemCount", 1},
+                                    {"userHeroId", i < 60 ? 100 + i : -1},
+                                    {"ps", {{"1002", ""}, {"1003", 2}}}}
+                            : Value{{"userPackageId", 1000 + i},
+                                    {"itemId", 1120000 + i},
+                                    {"itemType", 4},
+                                    {"itemCount", 1 + i},
+                                    {"userHeroId", -1}});
     reply.set("HeroList", heroes);
     reply.set("UserPackageItemList", bag);
     return writeJson(reply);
@@ -71,9 +84,10 @@ void fillingTheModels(benchmark::State& state) {
             ResourceLoadHelper::loadByName(name);
             while (!ResourceFacade::getData(name)) loop.answers->deliver(0.001), loop.turn();
         }
-        ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas("base_ui_gpu", make<Atlas>(
-            "<TextureAtlas><SubTexture name='RemoteLoadingMC0000' x='0' y='0' width='9' height='9'/></TextureAtlas>",
-            [](int) { return make<Page>(16, 16); }));
+        ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
+            "base_ui_gpu", make<Atlas>("<TextureAtlas><SubTexture name='RemoteLoadingMC0000' x='0' y='0' width='9' "
+                                       "height='9'/></TextureAtlas>",
+                                       [](int) { return make<Page>(16, 16); }));
         ZenkaStage* const stage = loop.game->addChild(make<ZenkaStage>());
         stage->initScale();
         Core::setStage(stage);
@@ -90,7 +104,8 @@ void fillingTheModels(benchmark::State& state) {
             if (arrival->in) seconds = std::chrono::duration<double>(*arrival->in - begin).count();
         }
         state.SetIterationTime(seconds);
-        if (context->get<HeroModel>()->starArr().size() != HEROES || BackpackModel::getBagItemCount("1120498") != ITEMS - 1)
+        if (context->get<HeroModel>()->starArr().size() != HEROES ||
+            BackpackModel::getBagItemCount("1120498") != ITEMS - 1)
             return state.SkipWithError("the models are not filled");
         context->dispose(), loop.game->dispose(), loop.overlay->dispose();
     }
@@ -99,6 +114,6 @@ void fillingTheModels(benchmark::State& state) {
 
 BENCHMARK(fillingTheModels)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
 
-} // namespace
+}   // namespace
 
 BENCHMARK_MAIN();

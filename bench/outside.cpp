@@ -138,7 +138,7 @@ void measureSound() {
                 took / SECONDS / 10, 1000 * took / SECONDS * 1024 / Samples::RATE);
 }
 
-} // namespace
+}   // namespace
 
 int main() {
     std::filesystem::create_directories(FOLDER);

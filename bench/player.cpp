@@ -43,11 +43,15 @@ struct Account {
         for (int hero = 1; hero <= HEROES; ++hero) {
             team.push_back({{"id", hero}, {"heroId", 1001}, {"level", 1}, {"fieldNum", hero}, {"soulLevel", SOULS}});
             for (int slot = 1; slot <= SLOTS; ++slot)
-                things.push_back({{"userPackageId", hero * 10 + slot}, {"itemId", 2100 + slot}, {"itemType", 1},
-                                  {"userHeroId", hero}, {"ps", {{"1002", "1,1140001"}, {"1003", 3}}}});
+                things.push_back({{"userPackageId", hero * 10 + slot},
+                                  {"itemId", 2100 + slot},
+                                  {"itemType", 1},
+                                  {"userHeroId", hero},
+                                  {"ps", {{"1002", "1,1140001"}, {"1003", 3}}}});
         }
         for (int i = static_cast<int>(things.size()); i < THINGS; ++i)
-            things.push_back({{"userPackageId", 10000 + i}, {"itemId", 1120000 + i}, {"itemType", 4}, {"itemCount", 1}});
+            things.push_back(
+                {{"userPackageId", 10000 + i}, {"itemId", 1120000 + i}, {"itemType", 4}, {"itemCount", 1}});
         heroes->updateHeroData(team);
         bag->updateDataToVo(things);
     }
@@ -82,7 +86,7 @@ void rewardIntoABagOf500(benchmark::State& state) {
 }
 BENCHMARK(rewardIntoABagOf500)->Unit(benchmark::kMicrosecond);
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 BENCHMARK_MAIN();

@@ -17,21 +17,39 @@ using namespace zenka;
 
 namespace {
 
-const Value USUAL{{"userId", 100200300}, {"itemId", "1120032"}, {"itemCount", 3}, {"heroId", 20417},
+const Value USUAL{{"userId", 100200300},
+                  {"itemId", "1120032"},
+                  {"itemCount", 3},
+                  {"heroId", 20417},
                   {"loginSession", "0123456789abcdef0123456789abcdef"}};
 
 // A player with 60 heroes and a bag of 500 records.
 std::string loginReply() {
     Value::List heroes, bag;
     for (int i = 0; i < 60; ++i)
-        heroes.push_back({{"heroId", 1000 + i}, {"userHeroId", 900000 + i}, {"level", 40 + i % 30}, {"exp", 123456 + i},
-                          {"starLevel", i % 6}, {"equips", Value::List{1, 2, 3, 4, 5, 6}}, {"strength", 17.5 + i},
-                          {"agile", 12.25}, {"wisdom", 31}, {"brave", 8}, {"physique", 22}, {"name", "星垣的守护者"}});
+        heroes.push_back({{"heroId", 1000 + i},
+                          {"userHeroId", 900000 + i},
+                          {"level", 40 + i % 30},
+                          {"exp", 123456 + i},
+                          {"starLevel", i % 6},
+                          {"equips", Value::List{1, 2, 3, 4, 5, 6}},
+                          {"strength", 17.5 + i},
+                          {"agile", 12.25},
+                          {"wisdom", 31},
+                          {"brave", 8},
+                          {"physique", 22},
+                          {"name", "星垣的守护者"}});
     for (int i = 0; i < 500; ++i)
-        bag.push_back({{"itemId", std::to_string(1120000 + i)}, {"count", i % 99}, {"type", i % 5}, {"cell", i},
+        bag.push_back({{"itemId", std::to_string(1120000 + i)},
+                       {"count", i % 99},
+                       {"type", i % 5},
+                       {"cell", i},
                        {"gems", "1,2,3"}});
-    return writeJson(Value{{"s", "0"}, {"zkToken", "1000"}, {"UserInfo", Value{{"userId", 7}, {"userName", "梅影"}}},
-                           {"heroes", heroes}, {"bag", bag}});
+    return writeJson(Value{{"s", "0"},
+                           {"zkToken", "1000"},
+                           {"UserInfo", Value{{"userId", 7}, {"userName", "梅影"}}},
+                           {"heroes", heroes},
+                           {"bag", bag}});
 }
 
 class Caller : public Object {
@@ -80,7 +98,7 @@ BENCHMARK(oneCall)->Unit(benchmark::kMicrosecond);
 BENCHMARK(signing)->Unit(benchmark::kMicrosecond);
 BENCHMARK(readingALogin)->Unit(benchmark::kMicrosecond);
 
-} // namespace
+}   // namespace
 
 int main(int count, char** words) {
     readSettings(ASSETS "/");

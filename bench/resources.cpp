@@ -18,7 +18,9 @@
 namespace zenka {
 namespace {
 
-double now() { return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+double now() {
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
 
 class Done : public Object {
 public:
@@ -83,9 +85,10 @@ void measure(const char* what, MainLoop* loop, const ResourceVOList& records) {
     }
     for (auto* const figures : {&bare, &whole, &turns, &atlases}) std::ranges::sort(*figures);
     const std::size_t middle = whole.size() / 2;
-    std::printf("%s: loaded in %.0f ms, just read in %.0f ms, that is %.2f times as long; longest turn %.1f ms, in all rounds "
-                "%.1f ms; all atlases made in %.1f ms\n",
-                what, whole[middle], bare[middle], whole[middle] / bare[middle], turns[middle], turns.back(), atlases[middle]);
+    std::printf(
+        "%s: loaded in %.0f ms, just read in %.0f ms, that is %.2f times as long; longest turn %.1f ms, in all rounds "
+        "%.1f ms; all atlases made in %.1f ms\n",
+        what, whole[middle], bare[middle], whole[middle] / bare[middle], turns[middle], turns.back(), atlases[middle]);
 }
 
 void run() {
@@ -104,7 +107,7 @@ void run() {
     measure("They are unpacked for it", loop, records);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 int main() { zenka::run(); }

@@ -69,9 +69,16 @@ private:
 };
 
 void measure() {
-    struct Case { const char* name; Window window; bool drags; std::vector<double> times = {}; };
-    Case cases[] = {{"500 lines, at rest", {500, true}, false}, {"500 lines, scrolling", {500, true}, true},
-                    {"50 lines, scrolling", {50, true}, true}, {"500 lines, none hidden", {500, false}, true}};
+    struct Case {
+        const char* name;
+        Window window;
+        bool drags;
+        std::vector<double> times = {};
+    };
+    Case cases[] = {{"500 lines, at rest", {500, true}, false},
+                    {"500 lines, scrolling", {500, true}, true},
+                    {"50 lines, scrolling", {50, true}, true},
+                    {"500 lines, none hidden", {500, false}, true}};
     for (int i = 0; i < PICTURES; ++i)
         for (Case& one : cases) {
             if (one.drags) one.window.drag();
@@ -84,7 +91,7 @@ void measure() {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 int main() { zenka::measure(); }

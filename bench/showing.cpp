@@ -3,15 +3,15 @@
 // hand, turn about, so that a busy machine slows both.
 #include "runtime/device/window.h"
 #include "runtime/display/image.h"
-#include "tests/support/gamefonts.h"
 #include "runtime/text/label.h"
+#include "tests/support/gamefonts.h"
 
-#include <GLES3/gl3.h>
-#include <SDL.h>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <GLES3/gl3.h>
+#include <SDL.h>
 
 namespace zenka {
 namespace {
@@ -31,7 +31,8 @@ const Ref<Page>& page() {
 Ref<Texture> region(int size) {
     const auto side = static_cast<std::uint16_t>(size);
     const auto length = static_cast<float>(size);
-    return make<Texture>(length, length, std::vector<Texture::Part>{{page(), {0, 0, length, length}, 0, 0, side, side}});
+    return make<Texture>(length, length,
+                         std::vector<Texture::Part>{{page(), {0, 0, length, length}, 0, 0, side, side}});
 }
 
 // The same images as one array of corners that is written by hand and drawn at once, in a window of its own.
@@ -43,9 +44,12 @@ public:
         context_ = SDL_GL_CreateContext(window_);
         SDL_GL_SetSwapInterval(0);
         const GLuint program = glCreateProgram();
-        addShader(program, GL_VERTEX_SHADER, "attribute vec2 place, texel; varying vec2 at;"
-                  "void main() { at = texel; gl_Position = vec4(place.x / 480.0 - 1.0, 1.0 - place.y / 320.0, 0.0, 1.0); }");
-        addShader(program, GL_FRAGMENT_SHADER, "precision mediump float; varying vec2 at; uniform sampler2D page;"
+        addShader(
+            program, GL_VERTEX_SHADER,
+            "attribute vec2 place, texel; varying vec2 at;"
+            "void main() { at = texel; gl_Position = vec4(place.x / 480.0 - 1.0, 1.0 - place.y / 320.0, 0.0, 1.0); }");
+        addShader(program, GL_FRAGMENT_SHADER,
+                  "precision mediump float; varying vec2 at; uniform sampler2D page;"
                   "void main() { gl_FragColor = texture2D(page, at); }");
         glBindAttribLocation(program, 0, "place"), glBindAttribLocation(program, 1, "texel");
         glLinkProgram(program), glUseProgram(program);
@@ -54,10 +58,12 @@ public:
         glGenTextures(1, &texture), glBindTexture(GL_TEXTURE_2D, texture);
         const Pixels pixels = page()->source()();
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 256, 256, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
-        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
+        for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+            glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
         for (const GLuint part : {0u, 1u}) {
             glEnableVertexAttribArray(part);
-            glVertexAttribPointer(part, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), reinterpret_cast<void*>(part * 2 * sizeof(float)));
+            glVertexAttribPointer(part, 2, GL_FLOAT, GL_FALSE, sizeof(Corner),
+                                  reinterpret_cast<void*>(part * 2 * sizeof(float)));
         }
         glEnable(GL_BLEND), glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
@@ -73,7 +79,8 @@ public:
             if (frame == 0) start = std::chrono::steady_clock::now();
             write(frame);
             glClear(GL_COLOR_BUFFER_BIT);
-            glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners_.size() * sizeof(Corner)), corners_.data(), GL_STREAM_DRAW);
+            glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners_.size() * sizeof(Corner)), corners_.data(),
+                         GL_STREAM_DRAW);
             glDrawArrays(GL_TRIANGLES, 0, count_ * 6);
             SDL_GL_SwapWindow(window_);
             glFinish();
@@ -94,8 +101,10 @@ private:
         for (int i = 0; i < count_; ++i) {
             const float a = frame * 0.01f + i, x = 480 + 400 * std::cos(a), y = 320 + 280 * std::sin(a * 1.3f);
             const float across = 4 * std::cos(a), down = 4 * std::sin(a);
-            const Corner square[] = {{x - across + down, y - down - across, 0, 0}, {x + across + down, y + down - across, SIDE, 0},
-                                     {x - across - down, y - down + across, 0, SIDE}, {x + across - down, y + down + across, SIDE, SIDE}};
+            const Corner square[] = {{x - across + down, y - down - across, 0, 0},
+                                     {x + across + down, y + down - across, SIDE, 0},
+                                     {x - across - down, y - down + across, 0, SIDE},
+                                     {x + across - down, y + down + across, SIDE, SIDE}};
             for (int corner = 0; const int from : {0, 1, 2, 1, 2, 3}) corners_[i * 6 + corner++] = square[from];
         }
     }
@@ -160,8 +169,8 @@ void town(MainLoop* loop, Window* window, bool withLabels) {
             });
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 int main(int argc, char** argv) {
     using namespace zenka;

@@ -27,7 +27,7 @@ void storeFilled(benchmark::State& state) {
 }
 BENCHMARK(storeFilled)->Unit(benchmark::kMillisecond);
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 BENCHMARK_MAIN();

@@ -1,7 +1,7 @@
 // What texts cost: a page of reading, a chat, a number that changes, and letters that are drawn for the first time.
-#include "tests/support/gamefonts.h"
 #include "runtime/text/textblock.h"
 #include "runtime/text/utf8.h"
+#include "tests/support/gamefonts.h"
 
 #include <benchmark/benchmark.h>
 
@@ -19,8 +19,10 @@ std::string story(std::size_t letters) {
 }
 
 std::string chatLine(int number) {
-    return "<font size=\"20\" color=\"#ffffff\">【世界】<a href=\"event:user_17_听雨眠_0\"><u><font color=\"#b0f0\">听雨眠</font>"
-           "</u></a>：有好货，来瞧瞧！第" + std::to_string(number) + "件，先到先得</font><br>";
+    return "<font size=\"20\" color=\"#ffffff\">【世界】<a href=\"event:user_17_听雨眠_0\"><u><font "
+           "color=\"#b0f0\">听雨眠</font>"
+           "</u></a>：有好货，来瞧瞧！第" +
+           std::to_string(number) + "件，先到先得</font><br>";
 }
 
 std::string chat(int lines) {
@@ -78,9 +80,13 @@ void drawANewLetter(benchmark::State& state) {
     for (auto _ : state) {
         letter = letter < 0x9000 ? letter + 7 : 0x4E00;
         const auto& shape = fonts().shape(0, false, letter);
-        const GlyphKey key{.glyph = shape.glyph, .size = static_cast<std::uint16_t>(state.range(1) * 64),
-                           .file = shape.file, .outline = static_cast<std::uint8_t>(state.range(0) * 8),
-                           .shift = 0, .thick = false, .slanted = false};
+        const GlyphKey key{.glyph = shape.glyph,
+                           .size = static_cast<std::uint16_t>(state.range(1) * 64),
+                           .file = shape.file,
+                           .outline = static_cast<std::uint8_t>(state.range(0) * 8),
+                           .shift = 0,
+                           .thick = false,
+                           .slanted = false};
         fonts().draw(key, picture);
     }
 }
@@ -142,7 +148,7 @@ void aMillionOpenTags(benchmark::State& state) {
 }
 BENCHMARK(aMillionOpenTags)->Unit(benchmark::kMillisecond);
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 BENCHMARK_MAIN();

@@ -31,7 +31,8 @@ void readAtlas(const std::string& name) {
     ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, make<Atlas>(*list, [&](int) { return page; }));
 }
 
-constexpr const char* ATLASES[] = {"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_backImage_gpu", "base_backImage2_gpu"};
+constexpr const char* ATLASES[] = {"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_backImage_gpu",
+                                   "base_backImage2_gpu"};
 
 void uploadAlone() {
     mallopt(M_ARENA_MAX, 1), mallopt(M_MMAP_THRESHOLD, 256 * 1024);   // as the launcher does
@@ -66,12 +67,12 @@ void measure() {
     const double start = processorTime();
     for (int i = 0; i < SECONDS * RATE; ++i) picture();
     const double share = (processorTime() - start) / SECONDS;
-    std::printf("the standing town: %.2f %% of one core at %d pictures a second, %.1f allocations a second\n", share * 100,
-                RATE, static_cast<double>(allocations - before) / SECONDS);
+    std::printf("the standing town: %.2f %% of one core at %d pictures a second, %.1f allocations a second\n",
+                share * 100, RATE, static_cast<double>(allocations - before) / SECONDS);
     loop->game->dispose();
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka
 
 int main(int count, char**) { count > 1 ? zenka::uploadAlone() : zenka::measure(); }

@@ -14,12 +14,12 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int ROUNDS = 100'000;       // of hashing a password
+constexpr int ROUNDS = 100'000;           // of hashing a password
 constexpr std::size_t NAME_LENGTH = 48;   // in bytes: the form takes twelve letters
 
-constexpr int GOOD = 0, NO_SUCH_USER = 1, WRONG_PASSWORD = 2;         // of a login
-constexpr int TAKEN = 1, BAD_NAME = 2, WRONG_SIGNATURE = 4;           // of a registration
-constexpr int SESSION_ENDED = 1, NO_SUCH_SERVER = 2, SERVER_CLOSED = 3;  // of the way to a game server
+constexpr int GOOD = 0, NO_SUCH_USER = 1, WRONG_PASSWORD = 2;             // of a login
+constexpr int TAKEN = 1, BAD_NAME = 2, WRONG_SIGNATURE = 4;               // of a registration
+constexpr int SESSION_ENDED = 1, NO_SUCH_SERVER = 2, SERVER_CLOSED = 3;   // of the way to a game server
 
 // Marks beside a server's name: 1 new, 2 full of people.
 const struct {
@@ -27,7 +27,8 @@ const struct {
     const char* name;
     bool open;
     int status;
-} SERVERS[] = {{1, "檐下一区", true, 1}, {2, "灯市二区", true, 2}, {3, "旧货山三区", true, 0}, {4, "砚山四区", false, 0}};
+} SERVERS[] = {
+    {1, "檐下一区", true, 1}, {2, "灯市二区", true, 2}, {3, "旧货山三区", true, 0}, {4, "砚山四区", false, 0}};
 
 std::string spelled(const unsigned char* bytes, std::size_t size) {
     std::string text;
@@ -50,11 +51,12 @@ bool same(const std::string& a, const std::string& b) {
 
 bool isName(const std::string& name) {
     return !name.empty() && name.size() <= NAME_LENGTH && std::none_of(name.begin(), name.end(), [](char letter) {
-        return static_cast<unsigned char>(letter) <= ' ' || letter == 127 || std::string_view("\"'<>&%\\/=?#").find(letter) != std::string_view::npos;
+        return static_cast<unsigned char>(letter) <= ' ' || letter == 127 ||
+               std::string_view("\"'<>&%\\/=?#").find(letter) != std::string_view::npos;
     });
 }
 
-} // namespace
+}   // namespace
 
 std::string randomText() {
     unsigned char bytes[16];
@@ -118,12 +120,18 @@ Value Accounts::signedIn(const std::string& name) {
     sessions_[name] = {session, now_()};
     Value::List servers;
     for (const auto& server : SERVERS)
-        servers.push_back({{"id", server.id}, {"name", server.name}, {"isOpen", server.open ? 1 : 0},
-                           {"status", server.status}, {"server", address_.url + "/game" + std::to_string(server.id)},
-                           {"suffix", "action"}, {"cIp", address_.chatHost}, {"cPort", address_.chatPort}});
+        servers.push_back({{"id", server.id},
+                           {"name", server.name},
+                           {"isOpen", server.open ? 1 : 0},
+                           {"status", server.status},
+                           {"server", address_.url + "/game" + std::to_string(server.id)},
+                           {"suffix", "action"},
+                           {"cIp", address_.chatHost},
+                           {"cPort", address_.chatPort}});
     const Value played = all_["accounts"][name]["played"];
     const std::string playedSid = played.list().empty() ? "" : writeJson(played);
-    return {{"code", GOOD}, {"user", {{"sessCode", session}, {"username", name}, {"playedSid", playedSid}}},
+    return {{"code", GOOD},
+            {"user", {{"sessCode", session}, {"username", name}, {"playedSid", playedSid}}},
             {"servers", servers}};
 }
 
@@ -131,7 +139,8 @@ Value Accounts::goToGame(const std::string& name, int serverId, const std::strin
     const auto known = sessions_.find(name);
     if (known == sessions_.end() || !same(known->second.code, session) || now_() - known->second.since > SESSION_LASTS)
         return {{"code", SESSION_ENDED}};
-    const auto server = std::find_if(std::begin(SERVERS), std::end(SERVERS), [&](auto& each) { return each.id == serverId; });
+    const auto server =
+        std::find_if(std::begin(SERVERS), std::end(SERVERS), [&](auto& each) { return each.id == serverId; });
     if (server == std::end(SERVERS)) return {{"code", NO_SUCH_SERVER}};
     if (!server->open) return {{"code", SERVER_CLOSED}};
 
@@ -145,8 +154,11 @@ Value Accounts::goToGame(const std::string& name, int serverId, const std::strin
 
     const std::string userId = account["id"].asText(), time = std::to_string(static_cast<long long>(now_() * 1000));
     const std::string id = std::to_string(serverId);
-    return {{"code", GOOD}, {"userName", name}, {"user", {{"username", name}}},
-            {"k", "userId=" + userId + "&time=" + time + "&serverId=" + id + "&pf=zenka&sign=" + keySign(userId, time, id)}};
+    return {{"code", GOOD},
+            {"userName", name},
+            {"user", {{"username", name}}},
+            {"k",
+             "userId=" + userId + "&time=" + time + "&serverId=" + id + "&pf=zenka&sign=" + keySign(userId, time, id)}};
 }
 
 std::string Accounts::keySign(const std::string& userId, const std::string& time, const std::string& serverId) const {
@@ -164,4 +176,4 @@ int Accounts::keyHolder(const Value& asked) const {
     return asked["userId"].asInt();
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

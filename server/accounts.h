@@ -15,7 +15,7 @@ std::string randomText();   // 32 hexadecimal digits that nobody can guess
 class Accounts {
 public:
     struct Address {
-        std::string url;        // of this server, without a "/" at its end
+        std::string url;   // of this server, without a "/" at its end
         std::string chatHost;
         int chatPort = 0;
     };
@@ -54,4 +54,4 @@ private:
     std::map<std::string, Session> sessions_;   // by name, the latest
 };
 
-} // namespace zenka::server
+}   // namespace zenka::server

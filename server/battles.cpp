@@ -28,7 +28,9 @@ Value towersOf(const Player& player, const Value& battle) {
     Value::List standing;
     for (const auto& [point, tower] : battle["towers"].map())
         if (player.hero(tower["userHeroId"])["fieldNum"].asInt() > 0)
-            standing.push_back({{"towerId", std::atoi(point.c_str())}, {"towerLevel", 1}, {"type", tower["towerType"]},
+            standing.push_back({{"towerId", std::atoi(point.c_str())},
+                                {"towerLevel", 1},
+                                {"type", tower["towerType"]},
                                 {"userHeroId", tower["userHeroId"]}});
     return standing;
 }
@@ -56,7 +58,7 @@ void addDrop(Spoils& spoils, const Value& drop) {
     if (drop.has()) spoils.items.emplace_back(drop["item_id"], drop["item_count"].asInt());
 }
 
-} // namespace
+}   // namespace
 
 int staminaOf(int kind) { return kind == RENOWN || kind == HERO_STAGE ? 10 : 5; }
 
@@ -70,8 +72,11 @@ Value beginBattle(const Player& player, int kind, int map, int wave) {
     battle.set("kind", kind);
     battle.set("map", map);
     battle.set("wave", wave);
-    return {{"pointInstanceId", battle["id"]}, {"surplusEnergy", ENERGY}, {"waveId", wave},
-            {"pointData", towersOf(player, battle)}, {"upgradeData", Value::List()}};
+    return {{"pointInstanceId", battle["id"]},
+            {"surplusEnergy", ENERGY},
+            {"waveId", wave},
+            {"pointData", towersOf(player, battle)},
+            {"upgradeData", Value::List()}};
 }
 
 Value runningBattle(const Player& player, const Value& asked) {
@@ -131,9 +136,8 @@ Spoils heroSpoils(int stage) {
 bool bagIsFull(const Player& player) {
     const Value bag = player.bag();
     constexpr int NOBODY = -1;
-    const auto kept = std::ranges::count_if(bag.list(), [](const Value& row) {
-        return row["userHeroId"] == NOBODY && row["itemCount"].asInt() > 0;
-    });
+    const auto kept = std::ranges::count_if(
+        bag.list(), [](const Value& row) { return row["userHeroId"] == NOBODY && row["itemCount"].asInt() > 0; });
     return kept >= player.info()["gridCount"].asInt();
 }
 
@@ -163,4 +167,4 @@ void learn(const Player& player, double experience, const Value& reply) {
     if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -6,11 +6,11 @@
 namespace zenka::server {
 
 enum BattleKind { CAMPAIGN = 1, ELITE = 2, RENOWN = 3, HERO_STAGE = 4 };   // the client's "pveType"
-int staminaOf(int kind);                                                 // of one wave
+int staminaOf(int kind);                                                   // of one wave
 
 // The battle that goes on now. Its towers stay for a player who leaves it and comes back.
-Value beginBattle(const Player& player, int kind, int map, int wave);    // the first part of the reply
-Value runningBattle(const Player& player, const Value& asked);           // refuses if he is in another one
+Value beginBattle(const Player& player, int kind, int map, int wave);   // the first part of the reply
+Value runningBattle(const Player& player, const Value& asked);          // refuses if he is in another one
 Value buildTower(Player& player, const Value& asked);
 Value buildTowers(Player& player, const Value& asked);
 Value saleTower(Player& player, const Value& asked);
@@ -19,13 +19,13 @@ struct Spoils {
     double gold = 0, heroExp = 0, userExp = 0;
     std::vector<std::pair<Value, int>> items;   // ids and counts; drawn anew each time
 };
-Spoils campaignSpoils(int stage);    // of each of its waves
+Spoils campaignSpoils(int stage);   // of each of its waves
 Spoils eliteSpoils(int stage);
 Spoils heroSpoils(int stage);
 
 bool bagIsFull(const Player& player);
-Value give(const Player& player, const Spoils& spoils);       // the items' rows, as replies name them
-Value train(const Player& player, double experience);         // the line-up; each hero's state after that
+Value give(const Player& player, const Spoils& spoils);   // the items' rows, as replies name them
+Value train(const Player& player, double experience);     // the line-up; each hero's state after that
 void learn(const Player& player, double experience, const Value& reply);
 
 // The elite stages, each once a day, and the hero stages, each three times (dungeons.cpp)
@@ -36,4 +36,4 @@ bool mayFightHeroStage(const Player& player, int stage);
 void winHeroStage(const Player& player, int stage, const Value& reply);   // and says how all of them stand
 Value sweepHeroStage(const Player& player, const Value& asked);
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -18,4 +18,4 @@ inline std::size_t drawn(const std::vector<int>& weights) {
     return std::discrete_distribution<std::size_t>(weights.begin(), weights.end())(dice());
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -13,7 +13,7 @@ using asio::ip::tcp;
 namespace {
 
 constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, GUILD = 12;   // channels
-constexpr std::size_t HEAD = 6;             // the length, then two bytes of nothing
+constexpr std::size_t HEAD = 6;                                // the length, then two bytes of nothing
 constexpr std::uint32_t LONGEST = 1 << 16;
 
 struct Guest : std::enable_shared_from_this<Guest> {
@@ -34,7 +34,7 @@ struct Guest : std::enable_shared_from_this<Guest> {
     }
 };
 
-} // namespace
+}   // namespace
 
 struct Chat::Parts {
     explicit Parts(std::function<std::string(const std::string&)> names) : nameOf(std::move(names)) {}
@@ -76,16 +76,18 @@ struct Chat::Parts {
             from.name = nameOf(from.userId);
             from.guild = record["unionId"].asText();
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
-            return from.send({{"channel", LOGIN}, {"userId", from.userId}, {"userName", from.name},
+            return from.send({{"channel", LOGIN},
+                              {"userId", from.userId},
+                              {"userName", from.name},
                               {"message", from.name + "，灯给你留着。"}});
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
         record.set("userId", from.userId);   // whatever he says
         record.set("userName", from.name);
         for (const auto& to : guests) {
-            const bool may = channel == WORLD || (channel == GUILD && to->guild == from.guild && from.guild != "-1")
-                || (channel == PRIVATE && (to.get() == &from || record["duifangUserId"] == to->userId
-                                           || record["duifangUserName"] == to->name));
+            const bool may = channel == WORLD || (channel == GUILD && to->guild == from.guild && from.guild != "-1") ||
+                             (channel == PRIVATE && (to.get() == &from || record["duifangUserId"] == to->userId ||
+                                                     record["duifangUserName"] == to->name));
             if (may && !to->name.empty()) to->send(record);
         }
     }
@@ -124,4 +126,4 @@ void Chat::hangUp() {
     });
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -24,4 +24,4 @@ private:
     const std::unique_ptr<Parts> parts_;
 };
 
-} // namespace zenka::server
+}   // namespace zenka::server

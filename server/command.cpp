@@ -17,4 +17,4 @@ std::vector<Afterwards>& AfterCommand::all() {
     return deeds;
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -36,4 +36,4 @@ struct AfterCommand {
     static std::vector<Afterwards>& all();
 };
 
-} // namespace zenka::server
+}   // namespace zenka::server

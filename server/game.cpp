@@ -11,11 +11,12 @@ namespace {
 
 constexpr std::string_view LOGIN = "userlogin!userLogin";
 // Only these are counted. Who repeats one of them, recorded and sent again, is refused.
-constexpr std::string_view COUNTED[] = {LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle",
-                                        "fishing!getFish", "stickAction!endStick"};
-constexpr int LOST_CALLS = 50;   // that may lie between two counted ones: each try of the client has a number of its own
+constexpr std::string_view COUNTED[] = {
+    LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
+constexpr int LOST_CALLS =
+    50;   // that may lie between two counted ones: each try of the client has a number of its own
 
-} // namespace
+}   // namespace
 
 Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys keys, std::string defaultSession,
            std::function<double()> now)
@@ -27,14 +28,17 @@ Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys k
     const Value sessions = kept ? readJson(*kept) : Value::Map();
     for (const auto& [code, each] : sessions.map())
         sessions_[code] = {.who = {each["server"].asInt(), each["userId"].asInt()},
-                           .token = static_cast<std::int64_t>(each["token"].asNumber()), .name = each["name"].asText()};
+                           .token = static_cast<std::int64_t>(each["token"].asNumber()),
+                           .name = each["name"].asText()};
 }
 
 void Game::keepSessions() const {
     const Value all = Value::Map();
     for (const auto& [code, each] : sessions_)
-        all.set(code, {{"server", each.who.server}, {"userId", each.who.userId}, {"token", each.token}, {"name", each.name}});
-    if (!replaceFile(folder_ / "sessions.json", writeJson(all), 0600)) throw std::runtime_error("the sessions cannot be written down");
+        all.set(code,
+                {{"server", each.who.server}, {"userId", each.who.userId}, {"token", each.token}, {"name", each.name}});
+    if (!replaceFile(folder_ / "sessions.json", writeJson(all), 0600))
+        throw std::runtime_error("the sessions cannot be written down");
 }
 
 std::string Game::answer(const Call& call) {
@@ -76,7 +80,9 @@ Value Game::run(const Call& call, const Value& asked) {
 }
 
 bool Game::signedRightly(const Call& call, Session* session) {
-    const auto match = [&](std::int64_t token) { return keys_.match(call.body, token, call.upstreamMd5, call.upstream); };
+    const auto match = [&](std::int64_t token) {
+        return keys_.match(call.body, token, call.upstreamMd5, call.upstream);
+    };
     if (std::find(std::begin(COUNTED), std::end(COUNTED), call.command) == std::end(COUNTED) || !session)
         return match(0);
     for (int i = 1; i <= LOST_CALLS; ++i) {
@@ -92,7 +98,9 @@ bool Game::signedRightly(const Call& call, Session* session) {
 Value Game::login(const Call& call, const Value& asked) {
     const int userId = accounts_.keyHolder(asked);
     check(userId != 0 && asked["serverId"] == call.server && asked["sessionId"] == defaultSession_, UNKNOWN_PLAYER);
-    std::erase_if(sessions_, [&](auto& each) { return each.second.who.userId == userId && each.second.who.server == call.server; });
+    std::erase_if(sessions_, [&](auto& each) {
+        return each.second.who.userId == userId && each.second.who.server == call.server;
+    });
 
     Session session{.who = {call.server, userId}, .token = 100'000 + static_cast<int>(now_()) % 100'000, .name = {}};
     const std::string code = randomText();
@@ -141,4 +149,4 @@ std::filesystem::path Game::fileOf(Who who) const {
     return folder_ / ("game" + std::to_string(who.server) + "_" + std::to_string(who.userId) + ".json");
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -16,18 +16,18 @@ public:
 
     struct Call {
         int server = 0;
-        std::string command;                  // "action!method"
+        std::string command;   // "action!method"
         std::string body;
-        std::string upstreamMd5, upstream;    // the two headers
+        std::string upstreamMd5, upstream;   // the two headers
     };
     std::string answer(const Call& call);
 
     struct Who {
         int server = 0, userId = 0;
     };
-    Who latest() const { return latest_; }                       // who has signed in last
+    Who latest() const { return latest_; }   // who has signed in last
     void change(Who who, const std::function<void(Player&)>& deed);
-    std::string nameOf(const std::string& userId) const;         // empty if he is not signed in
+    std::string nameOf(const std::string& userId) const;   // empty if he is not signed in
 
     std::vector<std::string> problems;   // what a real server would have written into its log
 
@@ -51,11 +51,11 @@ private:
     const SigningKeys keys_;
     const std::string defaultSession_;
     const std::function<double()> now_;
-    Sessions sessions_;                                    // by what the client sends as "loginSession"
-    std::map<std::pair<int, int>, std::string> states_;    // by server and player, as they were written down last
+    Sessions sessions_;                                   // by what the client sends as "loginSession"
+    std::map<std::pair<int, int>, std::string> states_;   // by server and player, as they were written down last
     Who latest_;
 };
 
 Value newPlayer(int userId, double now);   // in handlers/login.cpp
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -28,15 +28,15 @@ constexpr std::string_view LOGIN_SERVER = "loginServer_kv";   // the channel's, 
 
 // A file's version, so that a download that was cut off is only continued if the file is still the same.
 std::string versionOf(const fs::path& file) {
-    return '"' + std::to_string(fs::file_size(file)) + "-"
-        + std::to_string(fs::last_write_time(file).time_since_epoch().count()) + '"';
+    return '"' + std::to_string(fs::file_size(file)) + "-" +
+           std::to_string(fs::last_write_time(file).time_since_epoch().count()) + '"';
 }
 
 void write(const fs::path& file, const std::string& text) {
     if (readFile(file) != text && !replaceFile(file, text)) throw std::runtime_error("cannot write " + file.string());
 }
 
-} // namespace
+}   // namespace
 
 struct LocalServer::Parts {
     explicit Parts(const Folders& folders);
@@ -48,7 +48,9 @@ struct LocalServer::Parts {
     void spoil(const Request& request, Response& response);
     void tellTheClient() const;
 
-    std::string url(const std::string& path) const { return "http://" + std::string(HOST) + ":" + std::to_string(port) + path; }
+    std::string url(const std::string& path) const {
+        return "http://" + std::string(HOST) + ":" + std::to_string(port) + path;
+    }
     double now() const {
         const double given = time;
         using namespace std::chrono;
@@ -94,16 +96,19 @@ LocalServer::Parts::Parts(const Folders& given)
     const auto clock = [this] { return now(); };
     accounts = std::make_unique<Accounts>(folders.data, setting("registerKey").asText(),
                                           Accounts::Address{url(""), HOST, chat.port()}, clock);
-    game = std::make_unique<Game>(
-        folders.data, *accounts,
-        SigningKeys{.key = setting("signingKey").asText(), .alphabet = setting("digestAlphabet").asText(),
-                    .prefix = setting("headerPrefix").asText(), .spliceOffset = setting("spliceOffset").asInt(),
-                    .spliceStep = setting("spliceStep").asInt(), .tokenStep = setting("tokenStep").asInt()},
-        setting("defaultSessionId").asText(), clock);
+    game = std::make_unique<Game>(folders.data, *accounts,
+                                  SigningKeys{.key = setting("signingKey").asText(),
+                                              .alphabet = setting("digestAlphabet").asText(),
+                                              .prefix = setting("headerPrefix").asText(),
+                                              .spliceOffset = setting("spliceOffset").asInt(),
+                                              .spliceStep = setting("spliceStep").asInt(),
+                                              .tokenStep = setting("tokenStep").asInt()},
+                                  setting("defaultSessionId").asText(), clock);
     serve();
     if (!folders.install.empty()) tellTheClient();
     thread = std::thread([this] { http.listen_after_bind(); });
-    while (!http.is_running()) std::this_thread::yield();   // a server that is stopped before it listens would never end
+    while (!http.is_running())
+        std::this_thread::yield();   // a server that is stopped before it listens would never end
 }
 
 void LocalServer::Parts::tellTheClient() const {
@@ -171,11 +176,14 @@ void LocalServer::Parts::account(const Request& request, Response& response) {
 }
 
 void LocalServer::Parts::command(const Request& request, Response& response) {
-    const Game::Call call{.server = std::atoi(request.matches[1].str().c_str()), .command = request.matches[2],
-                          .body = request.body, .upstreamMd5 = request.get_header_value("upstreamMd5"),
+    const Game::Call call{.server = std::atoi(request.matches[1].str().c_str()),
+                          .command = request.matches[2],
+                          .body = request.body,
+                          .upstreamMd5 = request.get_header_value("upstreamMd5"),
                           .upstream = request.get_header_value("upstream")};
     const std::lock_guard lock(mutex);
-    const auto refusal = std::find_if(refusals.begin(), refusals.end(), [&](auto& each) { return each.first == call.command; });
+    const auto refusal =
+        std::find_if(refusals.begin(), refusals.end(), [&](auto& each) { return each.first == call.command; });
     std::string answer;
     if (refusal == refusals.end()) {
         answer = game->answer(call);
@@ -199,9 +207,10 @@ void LocalServer::Parts::spoil(const Request& request, Response& response) {
     case Trouble::BREAK_OFF: {
         const std::string half = response.body.substr(0, response.body.size() / 2);
         response.body.clear();
-        response.set_content_provider(half.size() * 2 + 2, JSON, [half](std::size_t at, std::size_t, httplib::DataSink& sink) {
-            return at == 0 && sink.write(half.data(), half.size());
-        });
+        response.set_content_provider(half.size() * 2 + 2, JSON,
+                                      [half](std::size_t at, std::size_t, httplib::DataSink& sink) {
+                                          return at == 0 && sink.write(half.data(), half.size());
+                                      });
         return;
     }
     case Trouble::NOTHING: return response.set_content("", JSON);
@@ -267,4 +276,4 @@ std::vector<std::string> LocalServer::problems() const {
     return parts_->game->problems;
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -20,11 +20,11 @@ struct Folders {
 
 // What can go wrong on the way, once for each time that it is asked for.
 enum class Trouble {
-    SILENCE,       // no answer as long as the server runs
-    BREAK_OFF,     // half of the answer
-    NOTHING,       // an empty one
+    SILENCE,     // no answer as long as the server runs
+    BREAK_OFF,   // half of the answer
+    NOTHING,     // an empty one
     NO_JSON,
-    FAILURE,       // "s" is not "0"
+    FAILURE,   // "s" is not "0"
 };
 
 class LocalServer {
@@ -47,17 +47,17 @@ public:
 
     // The player who signed in last.
     void player(const std::function<void(Player&)>& deed);
-    void say(const std::function<Value()>& record);      // a chat record, to everybody
+    void say(const std::function<Value()>& record);   // a chat record, to everybody
 
     struct Call {
-        std::string command, asked, answered;            // as JSON
+        std::string command, asked, answered;   // as JSON
     };
     std::vector<Call> calls(const std::string& command = "") const;   // all, or those of one command
-    std::vector<std::string> problems() const;           // unknown commands, wrong signatures, faulty handlers
+    std::vector<std::string> problems() const;   // unknown commands, wrong signatures, faulty handlers
 
 private:
     struct Parts;
     const std::unique_ptr<Parts> parts_;
 };
 
-} // namespace zenka::server
+}   // namespace zenka::server

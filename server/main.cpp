@@ -28,7 +28,7 @@ void waitUntilNobodyPlays(const char* playing, const sigset_t& ends) {
     while (sigtimedwait(&ends, nullptr, &SECOND) < 0 && flock(file, LOCK_EX | LOCK_NB) != 0) {}
 }
 
-} // namespace
+}   // namespace
 
 int main(int count, char** words) try {
     if (count < 5) throw std::runtime_error("it needs ASSETS DATA INSTALL UPDATES");

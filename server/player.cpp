@@ -14,9 +14,12 @@ constexpr int EQUIPMENT = 1;     // the item type of which each piece has a row 
 constexpr int A_HERO = 9;        // the kind of reward whose amount is the hero's id
 
 int refusalFor(std::string_view kind) {
-    return kind == money::GOLD ? TOO_LITTLE_GOLD : kind == money::INGOTS ? TOO_FEW_INGOTS
-        : kind == money::SILVER ? TOO_LITTLE_SILVER : kind == money::FAME ? TOO_LITTLE_FAME
-        : kind == money::STAMINA ? TOO_LITTLE_STAMINA : TOO_FEW_ITEMS;
+    return kind == money::GOLD      ? TOO_LITTLE_GOLD
+           : kind == money::INGOTS  ? TOO_FEW_INGOTS
+           : kind == money::SILVER  ? TOO_LITTLE_SILVER
+           : kind == money::FAME    ? TOO_LITTLE_FAME
+           : kind == money::STAMINA ? TOO_LITTLE_STAMINA
+                                    : TOO_FEW_ITEMS;
 }
 
 void add(const Value& map, std::string_view name, double amount) {
@@ -43,7 +46,7 @@ void rise(const Value& who, std::string_view levelName, std::string_view expName
     who.set(expName, exp);
 }
 
-} // namespace
+}   // namespace
 
 int Player::day() const { return static_cast<int>(std::floor((now_ / 3600 + HOURS_AHEAD) / 24)); }
 
@@ -111,8 +114,8 @@ Value Player::give(const Value& itemId, int count) const {
     if (row.has()) {
         row.set("itemCount", row["itemCount"].asInt() + count);
     } else {
-        row = {{"userPackageId", newId()}, {"itemId", itemId}, {"itemCount", count}, {"itemType", type},
-               {"userHeroId", -1}, {"ps", Value::Map()}};
+        row = {{"userPackageId", newId()}, {"itemId", itemId}, {"itemCount", count},
+               {"itemType", type},         {"userHeroId", -1}, {"ps", Value::Map()}};
         bag().add(row);
     }
     given.set("userPackageId", row["userPackageId"]);
@@ -124,8 +127,16 @@ Value Player::recruit(const Value& heroId, int star) const {
     const int id = newId();
     Value::List medals;
     for (int type = 0; type < 5; ++type) medals.push_back(Value::List(6, 0));
-    heroes().add({{"id", id}, {"heroId", heroId}, {"starLevel", star}, {"exp", 0}, {"level", 1}, {"fieldNum", 0},
-                  {"medal", medals}, {"trainProperty", "0,0,0,0,0"}, {"fairyLoad", Value::List()}, {"soulLevel", 0}});
+    heroes().add({{"id", id},
+                  {"heroId", heroId},
+                  {"starLevel", star},
+                  {"exp", 0},
+                  {"level", 1},
+                  {"fieldNum", 0},
+                  {"medal", medals},
+                  {"trainProperty", "0,0,0,0,0"},
+                  {"fairyLoad", Value::List()},
+                  {"soulLevel", 0}});
     return {{"heroId", heroId}, {"userHeroId", id}, {"starLevel", star}};
 }
 
@@ -133,10 +144,11 @@ Value Player::adopt(const Value& petId) const {
     const Value& known = row("s_pet", {{"pet_id", petId}});
     check(known.has(), GONE);
     const int type = known["type"].asInt(), growth = between(type + 1, 2 * type + 3);
-    Value pet{{"petId", petId}, {"userPetId", newId()}, {"userHeroId", -1}, {"petLevel", 1}, {"petExp", 0},
-              {"growValue", growth}, {"raceSkillOpen", 0}, {"openSecondSkillCount", 0}, {"petPs", Value::Map()},
-              {"name", known["pet_name"]}};
-    for (const char* base : {"strength", "agile", "wisdom", "brave", "physique"}) pet.set(base, known[base].asInt() + growth);
+    Value pet{{"petId", petId},        {"userPetId", newId()},     {"userHeroId", -1},   {"petLevel", 1},
+              {"petExp", 0},           {"growValue", growth},      {"raceSkillOpen", 0}, {"openSecondSkillCount", 0},
+              {"petPs", Value::Map()}, {"name", known["pet_name"]}};
+    for (const char* base : {"strength", "agile", "wisdom", "brave", "physique"})
+        pet.set(base, known[base].asInt() + growth);
     if (!part("pets")["list"].has()) part("pets").set("list", Value::List());
     part("pets")["list"].add(pet);
     return pet;
@@ -157,7 +169,8 @@ Value Player::piece(const Value& userPackageId) const {
 }
 
 void Player::learn(double experience) const {
-    rise(info(), "expLevel", "expValue", "user_exp", experience, static_cast<int>(rows("s_level_relate").list().size()));
+    rise(info(), "expLevel", "expValue", "user_exp", experience,
+         static_cast<int>(rows("s_level_relate").list().size()));
 }
 
 void Player::train(const Value& hero, double experience) const {
@@ -173,12 +186,8 @@ void Player::reward(const Value& reply, int kind, const Value& itemId, double am
     case 0: return append(reply, "itembonus", give(itemId, static_cast<int>(amount)));
     case 1: return pays("money", money::GOLD);
     case 2: return pays("cprice", money::SILVER);
-    case 3:
-        add(part("fairies"), "chip", amount);
-        return add(reply, "chip", amount);
-    case 4:
-        learn(amount);
-        return reply.set("userExp", info()["expValue"]);
+    case 3: add(part("fairies"), "chip", amount); return add(reply, "chip", amount);
+    case 4: learn(amount); return reply.set("userExp", info()["expValue"]);
     case 5: return pays("reputation", money::FAME);
     case A_HERO: return reply.set("addHero", recruit(itemId));
     case 10: return pays("physicalVal", money::STAMINA);
@@ -210,4 +219,4 @@ int vipBenefit(int benefit, int grade) {
     return row("s_vip_benefit", {{"id", benefit}})["vip" + std::to_string(grade)].asInt();
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

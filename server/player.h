@@ -9,9 +9,8 @@ namespace zenka::server {
 
 // Names of the login's fields that hold what can be paid.
 namespace money {
-inline constexpr std::string_view
-    GOLD = "userMoney", INGOTS = "userZkMoney", SILVER = "userCoupons", FAME = "reputation",
-    STAMINA = "physicalStrength", STAR_SOULS = "starSoulCount";
+inline constexpr std::string_view GOLD = "userMoney", INGOTS = "userZkMoney", SILVER = "userCoupons",
+                                  FAME = "reputation", STAMINA = "physicalStrength", STAR_SOULS = "starSoulCount";
 }
 
 class Player {
@@ -19,17 +18,17 @@ public:
     Player(Value state, double now) : state_(std::move(state)), now_(now) {}
 
     const Value& state() const { return state_; }
-    double now() const { return now_; }                   // seconds since 1970
-    int day() const;                                      // changes at the player's midnight
+    double now() const { return now_; }   // seconds since 1970
+    int day() const;                      // changes at the player's midnight
     int id() const { return info()["userId"].asInt(); }
     int level() const { return info()["expLevel"].asInt(); }
     int vip() const;
 
-    Value info() const { return state_["UserInfo"]; }     // name, level, what he owns
+    Value info() const { return state_["UserInfo"]; }   // name, level, what he owns
     Value heroes() const { return state_["HeroList"]; }
     Value bag() const { return state_["UserPackageItemList"]; }
-    Value part(std::string_view feature) const;           // a feature's own map, empty at first
-    Value today(std::string_view feature) const;          // the same, but empty again each morning
+    Value part(std::string_view feature) const;    // a feature's own map, empty at first
+    Value today(std::string_view feature) const;   // the same, but empty again each morning
 
     // Each refuses if there is too little.
     void pay(std::string_view kind, double amount) const;
@@ -40,12 +39,12 @@ public:
 
     void earn(std::string_view kind, double amount) const;
     int count(const Value& itemId) const;
-    Value give(const Value& itemId, int count = 1) const;      // the bag's row, as replies name what was given
-    Value recruit(const Value& heroId, int star = 0) const;    // heroId, userHeroId, starLevel
-    Value adopt(const Value& petId) const;                     // a pet, as replies have it
-    Value hero(const Value& userHeroId) const;                 // refuses if he has none
-    Value piece(const Value& userPackageId) const;             // a bag's row; the same
-    void learn(double experience) const;                       // the player's own, with his next levels
+    Value give(const Value& itemId, int count = 1) const;     // the bag's row, as replies name what was given
+    Value recruit(const Value& heroId, int star = 0) const;   // heroId, userHeroId, starLevel
+    Value adopt(const Value& petId) const;                    // a pet, as replies have it
+    Value hero(const Value& userHeroId) const;                // refuses if he has none
+    Value piece(const Value& userPackageId) const;            // a bag's row; the same
+    void learn(double experience) const;                      // the player's own, with his next levels
     void train(const Value& hero, double experience) const;
 
     // A row of parallel lists, as reward tables have them, in the form that the client's reward window reads:
@@ -54,7 +53,7 @@ public:
     // All that a row promises in reward_item, reward_assets and the columns with their counts.
     void rewardAll(const Value& reply, const Value& row) const;
 
-    int newId() const;                                         // for a hero, a bag row ...
+    int newId() const;   // for a hero, a bag row ...
 
 private:
     Value bagRow(const Value& itemId) const;
@@ -63,8 +62,8 @@ private:
     const double now_;
 };
 
-int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+int vipBenefit(int benefit, int grade);      // of s_vip_benefit
 Value skillOf(const Value& heroId);          // his big skill, as replies name a new one
 double untilStamina(const Player& player);   // seconds until there is more of it
 
-} // namespace zenka::server
+}   // namespace zenka::server

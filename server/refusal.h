@@ -4,7 +4,7 @@
 namespace zenka::server {
 
 enum Refusal {
-    SESSION_OVER = -2,        // these two end the client's run
+    SESSION_OVER = -2,   // these two end the client's run
     BADLY_SIGNED = -4,
     IMPOSSIBLE = -1,
     UNKNOWN_PLAYER = 1001,
@@ -33,6 +33,8 @@ struct Refused {
 
 // Ends the command: the player gets the code, and nothing of what the command has changed.
 [[noreturn]] inline void refuse(int code) { throw Refused{code}; }
-inline void check(bool allowed, int code) { if (!allowed) refuse(code); }
+inline void check(bool allowed, int code) {
+    if (!allowed) refuse(code);
+}
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -26,7 +26,7 @@ std::string lowBytes(std::string_view utf8) {
     return bytes;
 }
 
-} // namespace
+}   // namespace
 
 std::string SigningKeys::digest(std::string_view body, std::int64_t token) const {
     std::string text = lowBytes(body);
@@ -53,4 +53,4 @@ bool SigningKeys::match(std::string_view body, std::int64_t token, std::string_v
     return upstreamMd5 == right && upstream == prefix + "_" + right;
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -24,7 +24,7 @@ std::string withLineEnds(const std::string& source) {
     return text;
 }
 
-} // namespace
+}   // namespace
 
 void readTablesFrom(const std::string& place) {
     if (folder == place) return;
@@ -69,4 +69,4 @@ std::vector<int> numbers(const Value& list) {
 
 int constant(std::string_view name) { return row("s_constant", {{"name", name}})["value"].asInt(); }
 
-} // namespace zenka::server
+}   // namespace zenka::server

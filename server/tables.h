@@ -14,8 +14,8 @@ const Value& rows(const std::string& table);
 
 // The row whose columns have these values; nothing if there is none. Looked up once, the first column is an index.
 const Value& row(const std::string& table, std::initializer_list<Value::Entry> wanted);
-const Value& item(const Value& itemId);      // whichever table it stands in; raises a refusal if there is none
-int constant(std::string_view name);         // of s_constant
-std::vector<int> numbers(const Value& list); // "3,1,2", as many columns have them
+const Value& item(const Value& itemId);        // whichever table it stands in; raises a refusal if there is none
+int constant(std::string_view name);           // of s_constant
+std::vector<int> numbers(const Value& list);   // "3,1,2", as many columns have them
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -16,21 +16,48 @@ struct Deed {
     int times = 1;
 };
 constexpr int LOGIN = 1;
-constexpr Deed DEEDS[] = {
-    {2, "lottery!clickLottery"}, {3, "battle!addPhysicalStrength"}, {4, "exchange!luckyExchange"},
-    {.activity = 4, .command = "exchange!batchExchange", .times = 10}, {5, "fishing!getFish"}, {5, "fishing!getAllFish"},
-    {5, "fishing!goldFishing"}, {6, "sign!signIn"}, {7, "plant!cropPlant"}, {8, "beast!trainExp", "trainType", "1"},
-    {10, "beast!trainExp", "trainType", "32"}, {11, "build!imposeMoney", "imposeType", "0"},
-    {12, "build!imposeMoney", "imposeType", "1"}, {13, "starlight!trainHeroPropertyByGold"},
-    {14, "starlight!trainHeroProperty"}, {15, "build!obtainFromMine"}, {16, "battle!impose"}, {17, "battle!forceImpose"},
-    {18, "battle!againBattle", "pveType", "2"}, {19, "build!quickQueue"}, {20, "market!buyMarketGoods"},
-    {21, "fairy!fairyCall", "isProps", "true"}, {22, "fairy!fairyCall"}, {22, "fairy!fairyCallAll"},
-    {23, "build!useBuffItem", "itemId", "1120010"}, {24, "build!useBuffItem", "itemId", "1120012"},
-    {25, "openServe!getDayBuyReward"}, {27, "shake!shakeJar"}, {28, "build!upgradeBuilding"}, {29, "endless!cleanOut"},
-    {30, "endless!addOmoneyCount"}, {31, "starskill!starUpgrade"}, {32, "mania!equipmentUpLevel"}, {33, "dart!endDart"},
-    {34, "dart!robDart"}, {35, "dart!oblationDragon"}, {36, "battle!againBattle", "pveType", "3"},
-    {37, "friend!giveFlower"}, {38, "pet!refineGrow"}, {39, "pet!resetSecondSkill"}, {40, "devil!driveDevil"},
-    {41, "fuzz!feedFuzzBeast"}};
+constexpr Deed DEEDS[] = {{2, "lottery!clickLottery"},
+                          {3, "battle!addPhysicalStrength"},
+                          {4, "exchange!luckyExchange"},
+                          {.activity = 4, .command = "exchange!batchExchange", .times = 10},
+                          {5, "fishing!getFish"},
+                          {5, "fishing!getAllFish"},
+                          {5, "fishing!goldFishing"},
+                          {6, "sign!signIn"},
+                          {7, "plant!cropPlant"},
+                          {8, "beast!trainExp", "trainType", "1"},
+                          {10, "beast!trainExp", "trainType", "32"},
+                          {11, "build!imposeMoney", "imposeType", "0"},
+                          {12, "build!imposeMoney", "imposeType", "1"},
+                          {13, "starlight!trainHeroPropertyByGold"},
+                          {14, "starlight!trainHeroProperty"},
+                          {15, "build!obtainFromMine"},
+                          {16, "battle!impose"},
+                          {17, "battle!forceImpose"},
+                          {18, "battle!againBattle", "pveType", "2"},
+                          {19, "build!quickQueue"},
+                          {20, "market!buyMarketGoods"},
+                          {21, "fairy!fairyCall", "isProps", "true"},
+                          {22, "fairy!fairyCall"},
+                          {22, "fairy!fairyCallAll"},
+                          {23, "build!useBuffItem", "itemId", "1120010"},
+                          {24, "build!useBuffItem", "itemId", "1120012"},
+                          {25, "openServe!getDayBuyReward"},
+                          {27, "shake!shakeJar"},
+                          {28, "build!upgradeBuilding"},
+                          {29, "endless!cleanOut"},
+                          {30, "endless!addOmoneyCount"},
+                          {31, "starskill!starUpgrade"},
+                          {32, "mania!equipmentUpLevel"},
+                          {33, "dart!endDart"},
+                          {34, "dart!robDart"},
+                          {35, "dart!oblationDragon"},
+                          {36, "battle!againBattle", "pveType", "3"},
+                          {37, "friend!giveFlower"},
+                          {38, "pet!refineGrow"},
+                          {39, "pet!resetSecondSkill"},
+                          {40, "devil!driveDevil"},
+                          {41, "fuzz!feedFuzzBeast"}};
 
 Value today(const Player& player) {
     const Value day = player.today("activity");
@@ -71,12 +98,13 @@ Value getReward(Player& player, const Value&) {
 const AtLogin activity{[](Player& player, const Value& reply) {
     if (!today(player)["counts"][std::to_string(LOGIN)].has()) count(player, LOGIN, 1);
     const Value day = today(player);
-    reply.set("activityInfo", {{"allActivityIdCount", day["counts"]}, {"userActivityValue", day["value"]},
-                               {"hasRewardId", day["claimed"]}});
+    reply.set(
+        "activityInfo",
+        {{"allActivityIdCount", day["counts"]}, {"userActivityValue", day["value"]}, {"hasRewardId", day["claimed"]}});
 }};
 
 const Commands commands{{"activity!getReward", getReward}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

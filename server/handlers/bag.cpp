@@ -57,11 +57,13 @@ Value useItem(Player& player, const Value& asked) {
 
     const Value found = Value::Map(), awards = Value::Map();
     player.rewardAll(found, row("s_active_gift_reward", {{"active_id", CHEST_CONTENTS}, {"reward_id", id}}));
-    const std::pair<const char*, const char*> names[] = {{"1", "money"}, {"3", "zkMoney"}, {"4", "userExp"}, {"5", "reputation"}};
+    const std::pair<const char*, const char*> names[] = {
+        {"1", "money"}, {"3", "zkMoney"}, {"4", "userExp"}, {"5", "reputation"}};
     for (const auto& [number, name] : names)
         if (found[name].has()) awards.set(number, found[name]);
     if (found["itembonus"].has()) awards.set("7", 1);
-    return {{"awardMap", awards}, {"level", player.level()},
+    return {{"awardMap", awards},
+            {"level", player.level()},
             {"addPackageList", found["itembonus"].has() ? found["itembonus"] : Value(Value::List())}};
 }
 
@@ -69,7 +71,8 @@ Value useItem(Player& player, const Value& asked) {
 Value packGemstoneSynthesis(Player& player, const Value& asked) {
     const Value& way = row("s_item_synthesis", {{"item_id", asked["itemID"]}});
     check(way.has(), CONDITION);
-    const int own = asked["useCount"].asInt(), bought = asked["pay_item_count"].asInt(), need = way["item_count"].asInt();
+    const int own = asked["useCount"].asInt(), bought = asked["pay_item_count"].asInt(),
+              need = way["item_count"].asInt();
     check(own >= 0 && bought >= 0 && own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);
     const Value reply = Value::Map();
     if (bought > 0) {
@@ -106,6 +109,6 @@ const Commands commands{{"userPackage!saleItem", saleItem},
                         {"userPackage!extendGrid", extendGrid},
                         {"mania!packGemstoneSynthesis", packGemstoneSynthesis}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -71,10 +71,12 @@ Value endBattle(Player& player, const Value& asked) {
     return reply;
 }
 
-const Commands commands{{"battle!enterBattlePoint", enterBattlePoint}, {"battle!endBattle", endBattle},
-                        {"battle!buildTower", buildTower},             {"battle!buildTowers", buildTowers},
+const Commands commands{{"battle!enterBattlePoint", enterBattlePoint},
+                        {"battle!endBattle", endBattle},
+                        {"battle!buildTower", buildTower},
+                        {"battle!buildTowers", buildTowers},
                         {"battle!saleTower", saleTower}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -97,14 +97,22 @@ Value sweepCampaign(const Player& player, const Value& asked) {
         player.pay(money::STAMINA, stamina);
         player.earn(money::GOLD, spoils.gold);
         gold += spoils.gold, heroExp += spoils.heroExp, userExp += spoils.userExp;
-        fought.push_back({{"num", std::ssize(fought) + 1}, {"addHeroExp", spoils.heroExp}, {"bGmoney", spoils.gold},
-                          {"money", 0}, {"bonusItemList", rowsOf(spoils)}});
+        fought.push_back({{"num", std::ssize(fought) + 1},
+                          {"addHeroExp", spoils.heroExp},
+                          {"bGmoney", spoils.gold},
+                          {"money", 0},
+                          {"bonusItemList", rowsOf(spoils)}});
         if (asked["autoSale"] == 1) sold += sell(player, spoils);
         const Value given = give(player, spoils);
         found.insert(found.end(), given.list().begin(), given.list().end());
     }
-    const Value reply{{"tNum", std::ssize(fought)}, {"tBMoney", gold}, {"tSMoney", sold}, {"addItemList", found},
-                      {"battleArr", fought}, {"sale", asked["autoSale"]}, {"full", std::ssize(fought) < wanted ? 1 : 0}};
+    const Value reply{{"tNum", std::ssize(fought)},
+                      {"tBMoney", gold},
+                      {"tSMoney", sold},
+                      {"addItemList", found},
+                      {"battleArr", fought},
+                      {"sale", asked["autoSale"]},
+                      {"full", std::ssize(fought) < wanted ? 1 : 0}};
     reply.set("tHeroExp", train(player, heroExp));
     learn(player, userExp, reply);
     return reply;
@@ -129,14 +137,18 @@ Value sweepElite(const Player& player, const Value& asked) {
         const Value heroes = train(player, spoils.heroExp);
         if (sells) sell(player, spoils);
         const Value given = give(player, spoils);
-        swept.push_back({{"pointId", map}, {"addPackageList", sells ? found : given}, {"heroExpList", heroes},
-                         {"addHeroExp", spoils.heroExp}, {"money", spoils.gold}});
+        swept.push_back({{"pointId", map},
+                         {"addPackageList", sells ? found : given},
+                         {"heroExpList", heroes},
+                         {"addHeroExp", spoils.heroExp},
+                         {"money", spoils.gold}});
         winElite(player, map);
     }
     check(!swept.empty() || (!full && !tired), full ? BAG_FULL : TOO_LITTLE_STAMINA);
     check(!swept.empty(), CONDITION);
-    const Value reply{{"pointList", swept}, {"isSale", asked["isSale"]}, {"ep", full}, {"es", tired},
-                      {"money", player.info()[money::GOLD]}, {"phy", player.info()[money::STAMINA]}};
+    const Value reply{
+        {"pointList", swept}, {"isSale", asked["isSale"]},           {"ep", full},
+        {"es", tired},        {"money", player.info()[money::GOLD]}, {"phy", player.info()[money::STAMINA]}};
     learn(player, userExp, reply);
     return reply;
 }
@@ -162,9 +174,12 @@ Value monsterFrigure(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-const Commands commands{{"frigureAction!monsterFrigure", monsterFrigure}, {"battle!enterHuntPlace", enterHuntPlace}, {"battle!impose", impose},
-                        {"battle!forceImpose", forceImpose},       {"battle!againBattle", againBattle}};
+const Commands commands{{"frigureAction!monsterFrigure", monsterFrigure},
+                        {"battle!enterHuntPlace", enterHuntPlace},
+                        {"battle!impose", impose},
+                        {"battle!forceImpose", forceImpose},
+                        {"battle!againBattle", againBattle}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -25,8 +25,11 @@ Value cat(const Player& player) {
 Value record(const Player& player) {
     const Value cat = server::cat(player);
     const int sleep = sleeps(player, cat), fed = cat["fed"].asInt();
-    return {{"feedCount", fed}, {"curExp", cat["exp"].asInt()}, {"curLevel", cat["level"]},
-            {"isFeed", sleep == 0 && fed < MOST_FED}, {"leftSleepTime", sleep},
+    return {{"feedCount", fed},
+            {"curExp", cat["exp"].asInt()},
+            {"curLevel", cat["level"]},
+            {"isFeed", sleep == 0 && fed < MOST_FED},
+            {"leftSleepTime", sleep},
             {"leftRewardCount", std::max(0, REWARDS_A_DAY - player.today("cat")["rewards"].asInt())}};
 }
 
@@ -70,9 +73,9 @@ Value gainsReward(Player& player, const Value&) {
     return reply;
 }
 
-const Commands commands{{"fuzz!viewFuzzBeast", viewFuzzBeast}, {"fuzz!feedFuzzBeast", feedFuzzBeast},
-                        {"fuzz!gainsReward", gainsReward}};
+const Commands commands{
+    {"fuzz!viewFuzzBeast", viewFuzzBeast}, {"fuzz!feedFuzzBeast", feedFuzzBeast}, {"fuzz!gainsReward", gainsReward}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -19,7 +19,9 @@ int altar(const Player& player) {
     return altar["reached"].asInt();
 }
 
-Value viewStarskill(Player& player, const Value&) { return {{"star_lists", {{std::to_string(SHIELD), altar(player)}}}}; }
+Value viewStarskill(Player& player, const Value&) {
+    return {{"star_lists", {{std::to_string(SHIELD), altar(player)}}}};
+}
 
 Value starUpgrade(Player& player, const Value& asked) {
     check(asked["star_number"] == SHIELD, GONE);
@@ -49,8 +51,13 @@ Value beast(const Player& player) {
 
 Value viewBeast(Player& player, const Value&) {
     const Value own = beast(player), today = player.today("beast");
-    return {{"beastId", own["id"]}, {"skinId", own["skin"]}, {"skinList", own["skins"]}, {"curExp", own["exp"]},
-            {"trainGTimes", today["1"].asInt()}, {"trainMTimes", today["31"].asInt()}, {"trainHTimes", today["32"].asInt()}};
+    return {{"beastId", own["id"]},
+            {"skinId", own["skin"]},
+            {"skinList", own["skins"]},
+            {"curExp", own["exp"]},
+            {"trainGTimes", today["1"].asInt()},
+            {"trainMTimes", today["31"].asInt()},
+            {"trainHTimes", today["32"].asInt()}};
 }
 
 const Value& stateOf(const Value& beast) { return row("s_beast_stage_star_lv", {{"beast_id", beast["id"]}}); }
@@ -137,7 +144,8 @@ void countBases(const Value& pet) {
 }
 
 Value takeOnPet(Player& player, const Value& asked) {
-    const Value hero = player.hero(asked["userHeroId"])["id"], chosen = pet(player, asked["userPetId"]), all = pets(player);
+    const Value hero = player.hero(asked["userHeroId"])["id"], chosen = pet(player, asked["userPetId"]),
+                all = pets(player);
     for (const Value& each : all.list())
         if (each["userHeroId"] == hero) each.set("userHeroId", -1);
     chosen.set("userHeroId", hero);
@@ -214,15 +222,18 @@ Value openSecondSkill(Player& player, const Value& asked) {
 
 Value resets(const Player& player) {
     const Value today = player.today("pets");
-    return {{"leftResetCount", std::max(0, FREE_RESETS - today["free"].asInt())}, {"resetOmoneyCount", today["paid"].asInt()}};
+    return {{"leftResetCount", std::max(0, FREE_RESETS - today["free"].asInt())},
+            {"resetOmoneyCount", today["paid"].asInt()}};
 }
 
 // The first ones of a day are free unless skills are kept; each paid one costs more than the one before.
 Value resetSecondSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), today = player.today("pets"), paid = Value::Map();
-    const auto kept = asked["fixedSkillIndex"].asText().empty() ? std::vector<int>{} : numbers(asked["fixedSkillIndex"]);
+    const auto kept =
+        asked["fixedSkillIndex"].asText().empty() ? std::vector<int>{} : numbers(asked["fixedSkillIndex"]);
     const bool isFree = kept.empty() && today["free"].asInt() < FREE_RESETS;
-    if (!isFree) buy(player, FORGETTING_WATER, 5 * static_cast<int>(kept.size()) + std::min(today["paid"].asInt(), 9) + 1, paid);
+    if (!isFree)
+        buy(player, FORGETTING_WATER, 5 * static_cast<int>(kept.size()) + std::min(today["paid"].asInt(), 9) + 1, paid);
     const char* const count = isFree ? "free" : "paid";
     today.set(count, today[count].asInt() + 1);
 
@@ -272,6 +283,6 @@ const Commands commands{{"starskill!viewStarskill", viewStarskill},
                         {"pet!getUserPetDetail", getUserPetDetail},
                         {"buyOmoney!finishTrade", finishTrade}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

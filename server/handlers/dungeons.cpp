@@ -23,7 +23,8 @@ const AtLogin eliteStages{[](Player& player, const Value& reply) {
         stages.set(stage, {{"v", times}, {"b", timesWon(today, std::atoi(stage.c_str())) > 0 ? 1 : 0}});
     }
     const Value resets = today["resets"].has() ? today["resets"] : Value(Value::Map());
-    reply.set("elitepoint", {{"beginpointid", FIRST_ELITE}, {"pointid", last}, {"pointlist", stages}, {"charterlist", resets}});
+    reply.set("elitepoint",
+              {{"beginpointid", FIRST_ELITE}, {"pointid", last}, {"pointlist", stages}, {"charterlist", resets}});
 }};
 
 // The chapter's stages can be won once more today.
@@ -84,8 +85,8 @@ void tellHeroStages(const Player& player, const Value& reply) {
         const int id = stage["point_id"].asInt();
         const auto [stars, used, bought] = stateOf(player, id);
         if (stars == 0 && used == 0 && bought == 0) continue;
-        states += (states.empty() ? "" : ";") + std::to_string(id) + "," + std::to_string(stars) + "," + std::to_string(used)
-            + "," + std::to_string(bought);
+        states += (states.empty() ? "" : ";") + std::to_string(id) + "," + std::to_string(stars) + "," +
+                  std::to_string(used) + "," + std::to_string(bought);
     }
     reply.set("soulBattle", {{"1", std::to_string(frontier(player))}, {"2", ""}, {"3", states}});
     reply.set("psVO", {{"totalPs", player.info()[money::STAMINA]}, {"psCd", untilStamina(player)}});
@@ -112,16 +113,17 @@ Value buyBattleNum(Player& player, const Value& asked) {
     return reply;
 }
 
-const Commands commands{{"battle!resetPoint", resetPoint}, {"battle!openSoulBattleDlg", openSoulBattleDlg},
+const Commands commands{{"battle!resetPoint", resetPoint},
+                        {"battle!openSoulBattleDlg", openSoulBattleDlg},
                         {"battle!buyBattleNum", buyBattleNum}};
 
-} // namespace
+}   // namespace
 
 bool mayFightElite(const Player& player, int stage) {
     const Value& known = row("s_elitebattle_hunt", {{"map_id", stage}});
-    return known.has() && known["relate_point_id"].asInt() <= player.info()["huntInfo"].asInt()
-        && timesWon(player.today("elite"), stage) == 0
-        && (stage == FIRST_ELITE || timesWon(player.part("elite"), stage - 1) > 0);
+    return known.has() && known["relate_point_id"].asInt() <= player.info()["huntInfo"].asInt() &&
+           timesWon(player.today("elite"), stage) == 0 &&
+           (stage == FIRST_ELITE || timesWon(player.part("elite"), stage - 1) > 0);
 }
 
 bool maySweepElite(const Player& player, int stage) {
@@ -148,7 +150,8 @@ void winHeroStage(const Player& player, int stage, const Value& reply) {
         if (!reply["eItemList"].has()) reply.set("eItemList", Value::List());
         reply["eItemList"].add(player.give(known["fixed_item"], known["fixed_count"].asInt()));
     }
-    if (stage == frontier(player) && row("s_soulbattle_reward", {{"point_id", stage + 1}}).has()) all.set("frontier", stage + 1);
+    if (stage == frontier(player) && row("s_soulbattle_reward", {{"point_id", stage + 1}}).has())
+        all.set("frontier", stage + 1);
     tellHeroStages(player, reply);
 }
 
@@ -167,7 +170,9 @@ Value sweepHeroStage(const Player& player, const Value& asked) {
         const Spoils spoils = heroSpoils(stage);
         player.earn(money::GOLD, spoils.gold);
         userExp += spoils.userExp, heroExp += spoils.heroExp;
-        fought.push_back({{"exp", spoils.userExp}, {"gmoney", spoils.gold}, {"itemId", spoils.items.front().first},
+        fought.push_back({{"exp", spoils.userExp},
+                          {"gmoney", spoils.gold},
+                          {"itemId", spoils.items.front().first},
                           {"itemCount", spoils.items.front().second}});
         const Value given = give(player, spoils);
         found.insert(found.end(), given.list().begin(), given.list().end());
@@ -181,4 +186,4 @@ Value sweepHeroStage(const Player& player, const Value& asked) {
     return reply;
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -20,7 +20,9 @@ Value endless(const Player& player) {
     return all;
 }
 
-const AtLogin best{[](Player& player, const Value& reply) { reply.set("endlessPs", {{"95", endless(player)["best"]}}); }};
+const AtLogin best{[](Player& player, const Value& reply) {
+    reply.set("endlessPs", {{"95", endless(player)["best"]}});
+}};
 
 bool isRunning(const Value& all) { return all["running"] == 1; }
 
@@ -67,9 +69,16 @@ constexpr double STRONGER = 0.05;
 
 Value cheer(const Value& all) {
     const int level = all["cheer"].asInt();
-    return {{"type", ATTACK}, {"level", level}, {"buffName", "攻击"}, {"isMax", level >= MOST_CHEERS ? 1 : 0},
-            {"buffEndTime", 0}, {"nextGold", GOLD_A_CHEER * (level + 1)}, {"nextOmoney", INGOTS_A_CHEER * (level + 1)},
-            {"fixed", 0}, {"ratio", STRONGER * level}, {"nextRatio", STRONGER * std::min(level + 1, MOST_CHEERS)}};
+    return {{"type", ATTACK},
+            {"level", level},
+            {"buffName", "攻击"},
+            {"isMax", level >= MOST_CHEERS ? 1 : 0},
+            {"buffEndTime", 0},
+            {"nextGold", GOLD_A_CHEER * (level + 1)},
+            {"nextOmoney", INGOTS_A_CHEER * (level + 1)},
+            {"fixed", 0},
+            {"ratio", STRONGER * level},
+            {"nextRatio", STRONGER * std::min(level + 1, MOST_CHEERS)}};
 }
 
 // Two of the five big skills are closed at the start of a day.
@@ -78,8 +87,10 @@ constexpr int LOCKED_SKILLS[] = {3, 4}, SKILL_PRICE = 20;
 Value skills(const Player& player) {
     const Value opened = player.today("endless")["skills"], all = Value::Map();
     for (const int type : LOCKED_SKILLS)
-        all.set(std::to_string(type), {{"type", type}, {"isOpen", opened[std::to_string(type)].asInt()},
-                                       {"nextOmoney", SKILL_PRICE}, {"skillEndTime", 0}});
+        all.set(std::to_string(type), {{"type", type},
+                                       {"isOpen", opened[std::to_string(type)].asInt()},
+                                       {"nextOmoney", SKILL_PRICE},
+                                       {"skillEndTime", 0}});
     return all;
 }
 
@@ -199,7 +210,9 @@ Value ranking(const Player& player, int killed, int times, const char* reward, V
     Value::List places;
     for (const auto& [kills, name] : all) {
         const int place = static_cast<int>(places.size()) + 1;
-        const Value prize{{"rankId", place}, {"money", FIRST_GOLD * times / place}, {"itemId", SOUL},
+        const Value prize{{"rankId", place},
+                          {"money", FIRST_GOLD * times / place},
+                          {"itemId", SOUL},
                           {"itemCount", FIRST_SOULS * times / place}};
         places.push_back({{"rankId", place}, {"userNickName", name}, {"count", kills}, {reward, prize}});
         if (name == player.info()["userNickName"].asText()) own = prize;
@@ -211,8 +224,8 @@ Value openRankDialog(Player& player, const Value&) {
     const Value all = endless(player);
     const int killed = player.today("endless")["killed"].asInt();
     Value day, week;
-    const Value reply{{"total", killed}, {"isBattling", isRunning(all) ? 1 : 0}, {"currWave", all["wave"]},
-                      {"maxWave", all["best"]}};
+    const Value reply{
+        {"total", killed}, {"isBattling", isRunning(all) ? 1 : 0}, {"currWave", all["wave"]}, {"maxWave", all["best"]}};
     tellAttempts(player, reply);
     reply.set("dailyRanks", ranking(player, killed, 1, "dayReward", day));
     reply.set("historyRank", ranking(player, killed, WEEK, "hisReward", week));
@@ -221,8 +234,12 @@ Value openRankDialog(Player& player, const Value&) {
     return reply;
 }
 
-Value openDailyDialog(Player& player, const Value& asked) { return {{"ranks", openRankDialog(player, asked)["dailyRanks"]}}; }
-Value openHistoryDialog(Player& player, const Value& asked) { return {{"ranks", openRankDialog(player, asked)["historyRank"]}}; }
+Value openDailyDialog(Player& player, const Value& asked) {
+    return {{"ranks", openRankDialog(player, asked)["dailyRanks"]}};
+}
+Value openHistoryDialog(Player& player, const Value& asked) {
+    return {{"ranks", openRankDialog(player, asked)["historyRank"]}};
+}
 
 // The next soul of a hero, for those that the waves have brought.
 Value addFightSoul(Player& player, const Value& asked) {
@@ -236,14 +253,20 @@ Value addFightSoul(Player& player, const Value& asked) {
     return {{"costSoulCount", soul["soul_count"]}, {"soulLevel", level}};
 }
 
-const Commands commands{{"endless!enterPoint", enterPoint},         {"endless!buildTower", buildTower},
-                        {"endless!removeTower", saleTower},         {"endless!endWave", endWave},
-                        {"endless!endBattle", endRun},              {"endless!addBuff", addBuff},
-                        {"endless!addSkill", addSkill},             {"endless!addOmoneyCount", addOmoneyCount},
-                        {"endless!cleanOut", cleanOut},             {"endless!openRankDialog", openRankDialog},
+const Commands commands{{"endless!enterPoint", enterPoint},
+                        {"endless!buildTower", buildTower},
+                        {"endless!removeTower", saleTower},
+                        {"endless!endWave", endWave},
+                        {"endless!endBattle", endRun},
+                        {"endless!addBuff", addBuff},
+                        {"endless!addSkill", addSkill},
+                        {"endless!addOmoneyCount", addOmoneyCount},
+                        {"endless!cleanOut", cleanOut},
+                        {"endless!openRankDialog", openRankDialog},
                         {"endless!addFightSoul", addFightSoul},
-                        {"endless!openDailyDialog", openDailyDialog}, {"endless!openHistoryDialog", openHistoryDialog}};
+                        {"endless!openDailyDialog", openDailyDialog},
+                        {"endless!openHistoryDialog", openHistoryDialog}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -10,9 +10,9 @@ namespace {
 constexpr int FIELDS = 15, OPENED_FIELDS = 7;      // those that a new player has opened
 constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;   // the others come with this VIP benefit
 constexpr int MINUTE = 60;
-constexpr int APART = 2;                           // seconds by which the player's clock may be ahead
-constexpr int GOLD = 1, SILVER = 2;                // rewards of a seed; other numbers are items
-constexpr int SOONER = 1;                          // what some fertilisers do; others raise the yield
+constexpr int APART = 2;              // seconds by which the player's clock may be ahead
+constexpr int GOLD = 1, SILVER = 2;   // rewards of a seed; other numbers are items
+constexpr int SOONER = 1;             // what some fertilisers do; others raise the yield
 constexpr int FLY_SWATTER = 1120121, FREE_DRIVES = 3, PAID_DRIVES = 10, DRIVE_EXP = 5, EXP_PER_LEVEL = 20;
 
 Value fields(const Player& player) {
@@ -51,8 +51,11 @@ Value record(const Player& player) {
     const Value all = fields(player);
     Value::List plants;
     for (const Value& field : all.list())
-        plants.push_back({{"earthId", field["earthId"]}, {"plantId", field["plantId"]}, {"starlightId", field["fertiliser"].asInt()},
-                          {"plantStatus", field["seedId"].has() ? 1 : 0}, {"seedId", field["seedId"].asInt()},
+        plants.push_back({{"earthId", field["earthId"]},
+                          {"plantId", field["plantId"]},
+                          {"starlightId", field["fertiliser"].asInt()},
+                          {"plantStatus", field["seedId"].has() ? 1 : 0},
+                          {"seedId", field["seedId"].asInt()},
                           {"plantEndTime", left(player, field)}});
     const Value farm{{"plant", plants}};
     addPest(player, farm);
@@ -114,7 +117,9 @@ Value gainPlant(Player& player, const Value& asked) {
         return {{"rewardId", reward}, {"itemCount", count}};
     }
     const Value given = player.give(reward, static_cast<int>(count));
-    return {{"rewardId", reward}, {"itemCount", given["itemCount"]}, {"itemType", given["itemType"]},
+    return {{"rewardId", reward},
+            {"itemCount", given["itemCount"]},
+            {"itemType", given["itemType"]},
             {"userPackageId", given["userPackageId"]}};
 }
 
@@ -158,10 +163,13 @@ Value driveDevil(Player& player, const Value& asked) {
     return reply;
 }
 
-const Commands commands{{"plant!viewPlantAreas", viewPlantAreas}, {"plant!cropPlant", cropPlant},
-                        {"plant!increaseProduct", increaseProduct}, {"plant!gainPlant", gainPlant},
-                        {"plant!openEarth", openEarth}, {"devil!driveDevil", driveDevil}};
+const Commands commands{{"plant!viewPlantAreas", viewPlantAreas},
+                        {"plant!cropPlant", cropPlant},
+                        {"plant!increaseProduct", increaseProduct},
+                        {"plant!gainPlant", gainPlant},
+                        {"plant!openEarth", openEarth},
+                        {"devil!driveDevil", driveDevil}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

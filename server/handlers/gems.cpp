@@ -21,14 +21,15 @@ std::map<int, int> gemsIn(const Value& piece) {
 
 void setGems(const Value& piece, const std::map<int, int>& gems) {
     std::string text;
-    for (const auto& [hole, gem] : gems) text += (text.empty() ? "" : ";") + std::to_string(hole) + "," + std::to_string(gem);
+    for (const auto& [hole, gem] : gems)
+        text += (text.empty() ? "" : ";") + std::to_string(hole) + "," + std::to_string(gem);
     if (!piece["ps"].has()) piece.set("ps", Value::Map());
     piece["ps"].set(GEMS_SET, text);
 }
 
 bool isOpen(const Value& hole, const Value& equipment) {
-    return std::pair(hole["need_stage"].asInt(), hole["need_level"].asInt())
-        <= std::pair(equipment["stage_count"].asInt(), equipment["equipment_level"].asInt());
+    return std::pair(hole["need_stage"].asInt(), hole["need_level"].asInt()) <=
+           std::pair(equipment["stage_count"].asInt(), equipment["equipment_level"].asInt());
 }
 
 int levelOf(int gem) { return gem ? item(gem)["item_level"].asInt() : 0; }
@@ -46,8 +47,9 @@ Value onekeyInstallGemstone(Player& player, const Value& asked) {
         int& now = gems[hole["hole_num"].asInt()];
         int best = now;
         for (const Value& each : bag.list())
-            if (each["itemType"] == GEM && each["itemCount"].asInt() > 0
-                && item(each["itemId"])["attribute_type"] == hole["hole_type"] && levelOf(each["itemId"].asInt()) > levelOf(best))
+            if (each["itemType"] == GEM && each["itemCount"].asInt() > 0 &&
+                item(each["itemId"])["attribute_type"] == hole["hole_type"] &&
+                levelOf(each["itemId"].asInt()) > levelOf(best))
                 best = each["itemId"].asInt();
         if (best == now) continue;
         player.take(best);
@@ -112,6 +114,6 @@ const Commands commands{{"mania!onekeyInstallGemstone", onekeyInstallGemstone},
                         {"mania!uninstallGemstone", uninstallGemstone},
                         {"mania!equipGemstoneSynthesis", equipGemstoneSynthesis}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -30,14 +30,21 @@ Value sevenBoxes(const Player& player) {
         if (row["active_id"] != SEVEN_DAYS) continue;
         auto kinds = numbers(row["reward_assets"]), amounts = numbers(row["reward_assets_num"]);
         int hero = 0;
-        if (const auto place = std::find(kinds.begin(), kinds.end(), A_HERO) - kinds.begin(); place < std::ssize(kinds)) {
+        if (const auto place = std::find(kinds.begin(), kinds.end(), A_HERO) - kinds.begin();
+            place < std::ssize(kinds)) {
             hero = amounts[static_cast<std::size_t>(place)];
             kinds.erase(kinds.begin() + place), amounts.erase(amounts.begin() + place);
         }
-        boxes.push_back({{"boxId", row["reward_id"]}, {"giveAssets", joined(kinds)}, {"assetsNum", joined(amounts)},
-                         {"giveItemId", row["reward_item"]}, {"itemNum", row["reward_item_num"]}, {"giveHeroId", hero}});
+        boxes.push_back({{"boxId", row["reward_id"]},
+                         {"giveAssets", joined(kinds)},
+                         {"assetsNum", joined(amounts)},
+                         {"giveItemId", row["reward_item"]},
+                         {"itemNum", row["reward_item_num"]},
+                         {"giveHeroId", hero}});
     }
-    return {{"maxBoxId", openDays(player)}, {"hasBoxIds", player.part("sevenBoxes")["claimed"].asText()}, {"boxList", boxes}};
+    return {{"maxBoxId", openDays(player)},
+            {"hasBoxIds", player.part("sevenBoxes")["claimed"].asText()},
+            {"boxList", boxes}};
 }
 
 Value viewSevenBox(Player& player, const Value&) { return sevenBoxes(player); }
@@ -52,7 +59,8 @@ Value getSevenBox(Player& player, const Value& asked) {
 
     const Value reply = Value::Map();
     player.rewardAll(reply, row("s_active_gift_reward", {{"active_id", SEVEN_DAYS}, {"reward_id", id}}));
-    reply.set("items", reply["itembonus"].has() ? reply["itembonus"] : Value(Value::List()));   // the names of this window
+    reply.set("items",
+              reply["itembonus"].has() ? reply["itembonus"] : Value(Value::List()));   // the names of this window
     reply.set("omoney", reply["zkMoney"].asInt());
     return reply;
 }
@@ -81,8 +89,12 @@ Value openOnlineBox(Player& player, const Value&) {
     const Value online = player.today("onlineBox");
     online.set("stage", stage + 1), online.set("since", player.now());
     const auto next = onlineBox(player);
-    return {{"onlineBox", {{"giveMoney", box["box_give_money"]}, {"giveOMoney", 0}, {"items", Value::List{given}},
-                           {"cdTime", next.wait}, {"stage", next.stage}}}};
+    return {{"onlineBox",
+             {{"giveMoney", box["box_give_money"]},
+              {"giveOMoney", 0},
+              {"items", Value::List{given}},
+              {"cdTime", next.wait},
+              {"stage", next.stage}}}};
 }
 
 const AtLogin gifts{[](Player& player, const Value& reply) {
@@ -104,8 +116,11 @@ Value packs(const Player& player) {
         const auto same = [&](const Value& pack) { return pack["rewardType"] == kind; };
         const Value& pack = row("s_daily_login_reward", {{"reward_type", kind}, {"reward_id", id}});
         if (!pack.has() || std::ranges::any_of(waiting.list(), same)) return;
-        waiting.add({{"rewardType", kind}, {"rewardId", id}, {"rewardItem", pack["reward_item"]},
-                     {"rewardItemNum", pack["reward_item_num"]}, {"rewardAssets", pack["reward_assets"]},
+        waiting.add({{"rewardType", kind},
+                     {"rewardId", id},
+                     {"rewardItem", pack["reward_item"]},
+                     {"rewardItemNum", pack["reward_item_num"]},
+                     {"rewardAssets", pack["reward_assets"]},
                      {"rewardAssetsNum", pack["reward_assets_num"]}});
     };
     if (!today["brought"].has()) {
@@ -130,7 +145,8 @@ Value getDailyReward(Player& player, const Value& asked) {
     check(wanted.has(), CLAIMED);
     player.part("packs").set("list", left);
     const Value reply = Value::Map();
-    player.rewardAll(reply, row("s_daily_login_reward", {{"reward_type", wanted["rewardType"]}, {"reward_id", wanted["rewardId"]}}));
+    player.rewardAll(
+        reply, row("s_daily_login_reward", {{"reward_type", wanted["rewardType"]}, {"reward_id", wanted["rewardId"]}}));
     return reply;
 }
 
@@ -140,6 +156,6 @@ const Commands commands{{"onlinebox!viewDailyReward", viewDailyReward},
                         {"onlinebox!getSevenBox", getSevenBox},
                         {"onlinebox!onLineBox", openOnlineBox}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

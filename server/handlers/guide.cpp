@@ -10,7 +10,8 @@ constexpr int HE = 1001, SHE = 1003, COMPANIONS[] = {5, 4};   // who stand besid
 void createCharacter(const Player& player, const Value& heroId, const std::string& name, const Value& reply) {
     check(heroId == HE || heroId == SHE, IMPOSSIBLE);
     const Value heroes = player.heroes();
-    for (const Value& hero : heroes.list()) check(row("s_hero", {{"hero_id", hero["heroId"]}})["lead_role"] != 1, CLAIMED);
+    for (const Value& hero : heroes.list())
+        check(row("s_hero", {{"hero_id", hero["heroId"]}})["lead_role"] != 1, CLAIMED);
     check(!name.empty() && !row("s_hero", {{"hero_name", name}}).has(), NAME_TAKEN);
 
     player.info().set("userNickName", name);
@@ -44,6 +45,6 @@ Value changePictureFlag(Player& player, const Value& asked) {
 
 const Commands commands{{"guide!changeGuideFlag", changeGuideFlag}, {"guide!changePictureFlag", changePictureFlag}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

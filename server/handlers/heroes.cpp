@@ -45,8 +45,8 @@ Value onekeyWearEquipment(Player& player, const Value& asked) {
         const Value before = worn(player, hero["id"], slot);
         Value best = before;
         for (const Value& each : bag.list())
-            if (each["itemType"] == EQUIPMENT && each["userHeroId"] == NOBODY && slotOf(each) == slot
-                && (!best.has() || worth(each) > worth(best)))
+            if (each["itemType"] == EQUIPMENT && each["userHeroId"] == NOBODY && slotOf(each) == slot &&
+                (!best.has() || worth(each) > worth(best)))
                 best = each;
         if (!best.has() || best == before) continue;
         if (before.has()) before.set("userHeroId", NOBODY), off.push_back(before["userPackageId"]);
@@ -87,7 +87,8 @@ constexpr int MOST_STARS = 5;
 // The souls of the form that he was recruited in, as many as this star costs.
 void paySouls(const Player& player, Value heroId, int star) {
     const Value& price = row("s_hero_star", {{"hero_id", heroId}, {"star_level", star}});
-    while (row("s_hero_stage", {{"next_id", heroId}}).has()) heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
+    while (row("s_hero_stage", {{"next_id", heroId}}).has())
+        heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
     const Value& soul = row("s_recruit_hero", {{"hero_id", heroId}});
     check(price.has() && soul.has(), IMPOSSIBLE);
     player.take(soul["soul_id"], price["up_soul_count"].asInt());
@@ -153,10 +154,12 @@ Value embattleSkill(Player& player, const Value& asked) {
     for (const Value& each : wanted.list()) {
         const auto place = static_cast<std::size_t>(each["fieldNum"].asUnsigned());
         check(place >= 1 && place <= PLACES && !taken[place], IMPOSSIBLE);
-        check(row("s_open_hero_skill_slot", {{"slot_id", place}})["user_level"].asInt() <= player.level(), LEVEL_TOO_LOW);
-        check(std::ranges::any_of(heroes.list(), [&](const Value& hero) {
-            return skillOf(hero["heroId"])["skillId"] == each["skillId"];
-        }), GONE);
+        check(row("s_open_hero_skill_slot", {{"slot_id", place}})["user_level"].asInt() <= player.level(),
+              LEVEL_TOO_LOW);
+        check(std::ranges::any_of(
+                  heroes.list(),
+                  [&](const Value& hero) { return skillOf(hero["heroId"])["skillId"] == each["skillId"]; }),
+              GONE);
         taken[place] = true;
         places.set(each["skillId"].asText(), place);
     }
@@ -173,6 +176,6 @@ const Commands commands{{"userPackage!takeOnEquipment", takeOnEquipment},
                         {"build!recruitHero", recruitHero},
                         {"build!openMedal", openMedal}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -44,6 +44,6 @@ const AtLogin jar{[](Player& player, const Value& reply) {
 
 const Commands commands{{"shake!shakeJar", shakeJar}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -13,7 +13,8 @@ struct Neighbour {
     std::string name;
     int level, stage;
 };
-const std::vector<Neighbour> NEIGHBOURS{{"赵阿满", 31, 63}, {"钱小秋", 28, 57}, {"孙石头", 22, 41}};   // who else plays here
+const std::vector<Neighbour> NEIGHBOURS{
+    {"赵阿满", 31, 63}, {"钱小秋", 28, 57}, {"孙石头", 22, 41}};   // who else plays here
 
 constexpr std::size_t PLACES = 3;
 
@@ -68,8 +69,12 @@ template <int KIND> Value claimListed(Player& player, const Value& asked, const 
     return reply;
 }
 Value getLVGrowReward(Player& player, const Value& asked) { return claimListed<LEVELS>(player, asked, "hasGetLvList"); }
-Value getInviteReward(Player& player, const Value& asked) { return claimListed<FRIENDS>(player, asked, "hasGetInviteList"); }
-Value getBuyGiftReward(Player& player, const Value& asked) { return claimListed<RECHARGED>(player, asked, "hasGetBuyList"); }
+Value getInviteReward(Player& player, const Value& asked) {
+    return claimListed<FRIENDS>(player, asked, "hasGetInviteList");
+}
+Value getBuyGiftReward(Player& player, const Value& asked) {
+    return claimListed<RECHARGED>(player, asked, "hasGetBuyList");
+}
 
 Value getFirstBuyReward(Player& player, const Value&) {
     const Value charge = player.part("charge");
@@ -90,17 +95,22 @@ Value viewActivityList(Player& player, const Value&) {
     all.push_back({player.info()["userNickName"].asText(), player.level(), player.info()["huntInfo"].asInt()});
     return {{"invite", {{"isInviteOpen", "1"}, {"inviteCount", 0}, {"hasGetInviteList", claimed(player, FRIENDS)}}},
             {"lvGrow", {{"isLvGrowOpen", "1"}, {"hasGetLvList", claimed(player, LEVELS)}}},
-            {"charge", {{"isBuyOpen", "1"}, {"chargeValue", reached(player, RECHARGED)},
-                        {"hasGetBuyList", claimed(player, RECHARGED)}}},
-            {"rankList", {{"userLvList", ranking(all, &Neighbour::level, "userLv")}, {"arenaList", Value::List()},
-                          {"huntList", ranking(all, &Neighbour::stage, "huntId")},
-                          {"pvcList", Value::List{Value{{"userName", NEIGHBOURS[0].name}}}}}}};
+            {"charge",
+             {{"isBuyOpen", "1"},
+              {"chargeValue", reached(player, RECHARGED)},
+              {"hasGetBuyList", claimed(player, RECHARGED)}}},
+            {"rankList",
+             {{"userLvList", ranking(all, &Neighbour::level, "userLv")},
+              {"arenaList", Value::List()},
+              {"huntList", ranking(all, &Neighbour::stage, "huntId")},
+              {"pvcList", Value::List{Value{{"userName", NEIGHBOURS[0].name}}}}}}};
 }
 
 Value viewLimitGoods(Player& player, const Value&) {
     Value::List goods;
     for (const Value& each : rows("s_limit_goods").list())
-        goods.push_back({{"goodsId", each["id"]}, {"isBuy", player.part("launch")["goods" + each["id"].asText()].has() ? 1 : 0}});
+        goods.push_back(
+            {{"goodsId", each["id"]}, {"isBuy", player.part("launch")["goods" + each["id"].asText()].has() ? 1 : 0}});
     return {{"goods", goods}};
 }
 
@@ -125,15 +135,12 @@ const AtLogin recharges{[](Player& player, const Value& reply) {
     reply.set("dayBuyStatus", player.today("charge")["claimed"].asInt());
 }};
 
-const Commands commands{{"openServe!viewActivityList", viewActivityList},
-                        {"openServe!getLVGrowReward", getLVGrowReward},
-                        {"openServe!getInviteReward", getInviteReward},
-                        {"openServe!getBuyGiftReward", getBuyGiftReward},
-                        {"openServe!getFirstBuyReward", getFirstBuyReward},
-                        {"openServe!getDayBuyReward", getDayBuyReward},
-                        {"limitGoods!viewLimitGoods", viewLimitGoods},
-                        {"limitGoods!buyLimitGoods", buyLimitGoods}};
+const Commands commands{
+    {"openServe!viewActivityList", viewActivityList},   {"openServe!getLVGrowReward", getLVGrowReward},
+    {"openServe!getInviteReward", getInviteReward},     {"openServe!getBuyGiftReward", getBuyGiftReward},
+    {"openServe!getFirstBuyReward", getFirstBuyReward}, {"openServe!getDayBuyReward", getDayBuyReward},
+    {"limitGoods!viewLimitGoods", viewLimitGoods},      {"limitGoods!buyLimitGoods", buyLimitGoods}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -19,13 +19,13 @@ struct Owned {
 // The line-up, in the order of its places.
 constexpr int HEROES[] = {1003, 5, 4, 10, 6, 17, 13};
 constexpr int RESERVE[] = {7, 22, 37, 43};
-constexpr Owned ITEMS[] = {
-    {1120032, 5}, {1900000, 30}, {1900001, 10}, {1900002, 2}, {1120149, 3}, {1120150, 1}, {1120006, 5}, {1120007, 5},
-    {1120050, 2}, {1120056, 50}, {1120055, 700}, {1120122, 40}, {1120010, 3}, {1120011, 5}, {1120121, 5}, {1120151, 3},
-    {1120145, 5}, {1120130, 5}, {1120109, 3}, {1120133, 10}, {1120137, 3}, {1120132, 5}, {1120113, 5}, {1120040, 3},
-    {1130006, 12}, {1130010, 8}, {1150001, 3}, {1050001, 10}, {1050002, 5}, {1050004, 5}, {1140001, 5}, {1140002, 5},
-    {1131003, 110}, {1130004, 45},
-    {1020101, 6}, {1020402, 3}, {1020501, 4}, {1030005, 20}, {1030020, 10}};
+constexpr Owned ITEMS[] = {{1120032, 5},  {1900000, 30}, {1900001, 10},  {1900002, 2},  {1120149, 3},   {1120150, 1},
+                           {1120006, 5},  {1120007, 5},  {1120050, 2},   {1120056, 50}, {1120055, 700}, {1120122, 40},
+                           {1120010, 3},  {1120011, 5},  {1120121, 5},   {1120151, 3},  {1120145, 5},   {1120130, 5},
+                           {1120109, 3},  {1120133, 10}, {1120137, 3},   {1120132, 5},  {1120113, 5},   {1120040, 3},
+                           {1130006, 12}, {1130010, 8},  {1150001, 3},   {1050001, 10}, {1050002, 5},   {1050004, 5},
+                           {1140001, 5},  {1140002, 5},  {1131003, 110}, {1130004, 45}, {1020101, 6},   {1020402, 3},
+                           {1020501, 4},  {1030005, 20}, {1030020, 10}};
 constexpr int SPARE_EQUIPMENT[] = {2110502, 2120501, 2130500, 2110600};
 
 void refill(const Player& player) {
@@ -34,7 +34,8 @@ void refill(const Player& player) {
     const double waited = std::max(0.0, player.now() - player.state()["refilled"].asNumber());
     const double refills = std::floor(waited / REFILL);
     if (info["physicalStrength"].asInt() < most)
-        info.set("physicalStrength", std::min<double>(most, info["physicalStrength"].asNumber() + refills * REFILL_STAMINA));
+        info.set("physicalStrength",
+                 std::min<double>(most, info["physicalStrength"].asNumber() + refills * REFILL_STAMINA));
     player.state().set("refilled", player.now() - (waited - refills * REFILL));
 }
 
@@ -63,7 +64,9 @@ const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 // As the list of names makes them: a family name, then one of hers.
 std::string nameFor(int userId) {
     const auto& names = rows("randomName").list();
-    const auto part = [&](std::size_t number, const char* column) { return names[number % names.size()][column].asText(); };
+    const auto part = [&](std::size_t number, const char* column) {
+        return names[number % names.size()][column].asText();
+    };
     const auto number = static_cast<std::size_t>(userId);
     return part(number, "familyName") + part(number * 7, "womanName");
 }
@@ -78,26 +81,42 @@ std::string finishedSteps() {
     return steps;
 }
 
-} // namespace
+}   // namespace
 
 double untilStamina(const Player& player) {
     return std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber()));
 }
 
 Value newPlayer(int userId, double now) {
-    const Value state{
-        {"lastId", 100},
-        {"refilled", now},
-        {"born", now},
-        {"UserInfo",
-         {{"userId", userId}, {"userNickName", nameFor(userId)}, {"userAvatarImageUrl", "1003"}, {"expLevel", LEVEL}, {"expValue", 0},
-          {"userMoney", 200'000}, {"userZkMoney", 5000}, {"userCoupons", 500}, {"userBuildValue", 0}, {"reputation", 2000},
-          {"vipName", "VIP1"}, {"gridCount", BAG_CELLS}, {"buyOmoney", 0}, {"vipReward", 0}, {"starSoulCount", 0},
-          {"physicalStrength", MOST_STAMINA}, {"seeMonster", ""}, {"huntInfo", STAGE}, {"shakeJarCount", 0},
-          {"newCardStatus", 0}, {"guideStep", finishedSteps()}, {"pictureFlag", 0x7fffffff}}},
-        {"HeroList", Value::List()},
-        {"heroSkillList", Value::List()},
-        {"UserPackageItemList", Value::List()}};
+    const Value state{{"lastId", 100},
+                      {"refilled", now},
+                      {"born", now},
+                      {"UserInfo",
+                       {{"userId", userId},
+                        {"userNickName", nameFor(userId)},
+                        {"userAvatarImageUrl", "1003"},
+                        {"expLevel", LEVEL},
+                        {"expValue", 0},
+                        {"userMoney", 200'000},
+                        {"userZkMoney", 5000},
+                        {"userCoupons", 500},
+                        {"userBuildValue", 0},
+                        {"reputation", 2000},
+                        {"vipName", "VIP1"},
+                        {"gridCount", BAG_CELLS},
+                        {"buyOmoney", 0},
+                        {"vipReward", 0},
+                        {"starSoulCount", 0},
+                        {"physicalStrength", MOST_STAMINA},
+                        {"seeMonster", ""},
+                        {"huntInfo", STAGE},
+                        {"shakeJarCount", 0},
+                        {"newCardStatus", 0},
+                        {"guideStep", finishedSteps()},
+                        {"pictureFlag", 0x7fffffff}}},
+                      {"HeroList", Value::List()},
+                      {"heroSkillList", Value::List()},
+                      {"UserPackageItemList", Value::List()}};
     const Player player(state, now);
 
     int place = 0;
@@ -118,4 +137,4 @@ Value newPlayer(int userId, double now) {
     return state;
 }
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -18,8 +18,15 @@ struct Letter {
 };
 
 const Letter FIRST_LETTERS[] = {
-    {SYSTEM, "梅缨", "守城的谢礼",
-     "掌灯人：\n昨夜守住了。伙食费从我这里出，汤要喝完。\n另：云海关的灯油还剩半桶，别让小炮知道放在哪。", 0.1, 2000, 60, 0, {{"1120032", 2}, {"1900000", 5}}},
+    {SYSTEM,
+     "梅缨",
+     "守城的谢礼",
+     "掌灯人：\n昨夜守住了。伙食费从我这里出，汤要喝完。\n另：云海关的灯油还剩半桶，别让小炮知道放在哪。",
+     0.1,
+     2000,
+     60,
+     0,
+     {{"1120032", 2}, {"1900000", 5}}},
     {PERSONAL, "鹅七", "鹅七要还钱了", "上回借的三百文，连本带利都在这里。\n利息是老七算的。它说这是道理。", 1.2, 300},
     {PERSONAL, "栽栽", "别喂汪汪太多", "它说它没吃。\n它每天都说它没吃。", 2.3},
     {SYSTEM, "急急", "灯会的请帖", "灯会就在今晚！也可能是昨晚。\n信到了就好，日子你自己问问。", 3.4, 0, 0, 10},
@@ -32,10 +39,20 @@ Value mails(const Player& player) {
     for (const Letter& letter : FIRST_LETTERS) {
         const Value items = Value::Map();
         for (const auto& [id, count] : letter.items) items.set(id, count);
-        list.add({{"userMailId", player.newId()}, {"typeId", letter.type}, {"senderName", letter.sender},
-                  {"title", letter.title}, {"content", letter.text}, {"sendTime", (player.now() - letter.daysAgo * 86400) * 1000},
-                  {"readStatus", 0}, {"attachmentStatus", 0}, {"gold", letter.gold}, {"zkOmoney", letter.ingots},
-                  {"cprice", 0}, {"reputation", 0}, {"phystrength", letter.stamina}, {"items", items}});
+        list.add({{"userMailId", player.newId()},
+                  {"typeId", letter.type},
+                  {"senderName", letter.sender},
+                  {"title", letter.title},
+                  {"content", letter.text},
+                  {"sendTime", (player.now() - letter.daysAgo * 86400) * 1000},
+                  {"readStatus", 0},
+                  {"attachmentStatus", 0},
+                  {"gold", letter.gold},
+                  {"zkOmoney", letter.ingots},
+                  {"cprice", 0},
+                  {"reputation", 0},
+                  {"phystrength", letter.stamina},
+                  {"items", items}});
     }
     box.set("list", list);
     return list;
@@ -60,8 +77,11 @@ Value getAttachment(Player& player, const Value& asked) {
     check(letter["attachmentStatus"] == 0, CLAIMED);
     letter.set("attachmentStatus", 1);
     const Value reply = Value::Map();
-    constexpr std::pair<const char*, std::string_view> AMOUNTS[] = {{"gold", money::GOLD}, {"zkOmoney", money::INGOTS},
-        {"cprice", money::SILVER}, {"reputation", money::FAME}, {"phystrength", money::STAMINA}};
+    constexpr std::pair<const char*, std::string_view> AMOUNTS[] = {{"gold", money::GOLD},
+                                                                    {"zkOmoney", money::INGOTS},
+                                                                    {"cprice", money::SILVER},
+                                                                    {"reputation", money::FAME},
+                                                                    {"phystrength", money::STAMINA}};
     for (const auto& [field, kind] : AMOUNTS) {
         player.earn(kind, letter[field].asNumber());
         reply.set(field, letter[field]);
@@ -77,14 +97,17 @@ Value deleteUserMails(Player& player, const Value& asked) {
     for (const int id : gone) mail(player, id);
     const Value all = mails(player);
     Value::List kept = all.list();
-    std::erase_if(kept, [&](const Value& letter) { return std::ranges::count(gone, letter["userMailId"].asInt()) > 0; });
+    std::erase_if(kept,
+                  [&](const Value& letter) { return std::ranges::count(gone, letter["userMailId"].asInt()) > 0; });
     player.part("mail").set("list", kept);
     return Value::Map();
 }
 
-const Commands commands{{"mail!viewUserMails", viewUserMails}, {"mail!readMail", readMail},
-                        {"mail!getAttachment", getAttachment}, {"mail!deleteUserMails", deleteUserMails}};
+const Commands commands{{"mail!viewUserMails", viewUserMails},
+                        {"mail!readMail", readMail},
+                        {"mail!getAttachment", getAttachment},
+                        {"mail!deleteUserMails", deleteUserMails}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

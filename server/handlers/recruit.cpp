@@ -13,9 +13,9 @@ namespace {
 enum Call { FREE = 1, ONE, TEN };
 constexpr int HERO = 1, ITEM = 2, OWNED_HERO = 3;   // as they are shown
 constexpr int GOLD_POOL = 1, EPIC_ITEM = 1120149, LEGEND_ITEM = 1120150, FULL_PRICE = 9;
-constexpr int FIRST_HERO = 13;              // 纸鸢, whom the first call of a player always brings
+constexpr int FIRST_HERO = 13;   // 纸鸢, whom the first call of a player always brings
 constexpr int SOULS_OF_A_HERO = 40;
-constexpr int PROMISED[] = {0, 3, 4, 5};    // by pool: ten calls bring something blue, purple, golden
+constexpr int PROMISED[] = {0, 3, 4, 5};   // by pool: ten calls bring something blue, purple, golden
 
 // Free calls gather while nobody looks.
 Value pool(const Player& player, int id) {
@@ -34,12 +34,15 @@ Value pool(const Player& player, int id) {
 
 std::string status(const Player& player, int id) {
     const Value pool = server::pool(player, id);
-    const double left = pool["since"].asNumber() + row("s_recruit", {{"recruit_id", id}})["cd_time"].asNumber() - player.now();
-    return std::to_string(pool["free"].asInt()) + ",0,0," + std::to_string(std::max(1, static_cast<int>(std::ceil(left))));
+    const double left =
+        pool["since"].asNumber() + row("s_recruit", {{"recruit_id", id}})["cd_time"].asNumber() - player.now();
+    return std::to_string(pool["free"].asInt()) + ",0,0," +
+           std::to_string(std::max(1, static_cast<int>(std::ceil(left))));
 }
 
 Value firstForm(Value heroId) {
-    while (row("s_hero_stage", {{"next_id", heroId}}).has()) heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
+    while (row("s_hero_stage", {{"next_id", heroId}}).has())
+        heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
     return heroId;
 }
 
@@ -65,7 +68,8 @@ Value drawnFrom(int pool, int leastGrade) {
 }
 
 void bring(const Player& player, const Value& reply, const Value& prize) {
-    const Value heroes = reply["addHeroList"], bag = reply["addPackageList"], skills = reply["addSkillList"], shows = reply["rewardVoList"];
+    const Value heroes = reply["addHeroList"], bag = reply["addPackageList"], skills = reply["addSkillList"],
+                shows = reply["rewardVoList"];
     const Value heroId = prize["hero_id"];
     if (prize["type"] == HERO && !has(player, heroId)) {
         const Value hero = player.recruit(heroId);
@@ -77,7 +81,10 @@ void bring(const Player& player, const Value& reply, const Value& prize) {
     const bool owned = prize["type"] == HERO;
     const int count = owned ? SOULS_OF_A_HERO : prize["item_count"].asInt();
     bag.add(player.give(prize["item_id"], count));
-    shows.add({{"type", owned ? OWNED_HERO : ITEM}, {"soulId", prize["item_id"]}, {"soulCount", count}, {"heroId", owned ? heroId : Value(0)}});
+    shows.add({{"type", owned ? OWNED_HERO : ITEM},
+               {"soulId", prize["item_id"]},
+               {"soulCount", count},
+               {"heroId", owned ? heroId : Value(0)}});
 }
 
 Value call(Player& player, const Value& asked, int id) {
@@ -86,7 +93,9 @@ Value call(Player& player, const Value& asked, int id) {
     const Value pool = server::pool(player, id);
     check(type >= FREE && type <= TEN, IMPOSSIBLE);
     check(!bagIsFull(player), BAG_FULL);
-    const Value reply{{"addHeroList", Value::List()}, {"addPackageList", Value::List()}, {"addSkillList", Value::List()},
+    const Value reply{{"addHeroList", Value::List()},
+                      {"addPackageList", Value::List()},
+                      {"addSkillList", Value::List()},
                       {"rewardVoList", Value::List()}};
     if (type == FREE) {
         check(pool["free"].asInt() > 0, TOO_EARLY);
@@ -120,9 +129,11 @@ Value recruitYouXiu(Player& player, const Value& asked) { return call(player, as
 Value recruitShiShi(Player& player, const Value& asked) { return call(player, asked, 2); }
 Value recruitChuanQi(Player& player, const Value& asked) { return call(player, asked, 3); }
 
-const Commands commands{{"build!viewRecruit", viewRecruit}, {"build!recruitYouXiu", recruitYouXiu},
-                        {"build!recruitShiShi", recruitShiShi}, {"build!recruitChuanQi", recruitChuanQi}};
+const Commands commands{{"build!viewRecruit", viewRecruit},
+                        {"build!recruitYouXiu", recruitYouXiu},
+                        {"build!recruitShiShi", recruitShiShi},
+                        {"build!recruitChuanQi", recruitChuanQi}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

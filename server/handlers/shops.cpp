@@ -16,9 +16,15 @@ Value viewMarket(Player&, const Value&) {
     for (const Value& row : rows("s_active_gift_reward").list()) {
         if (row["active_id"] != MALL) continue;
         const bool gold = isForGold(row);
-        goods.push_back({{"itemId", row["reward_item"]}, {"itemType", item(row["reward_item"])["item_type"]}, {"type", PLAIN},
-                         {"leftTime", 0}, {"buyPeople", 0}, {"totalPeople", 0}, {"buy", "false"},
-                         {"moneyType", gold ? "100" : "001"}, {"newPrice", gold ? row["need_value"].asInt() : 0},
+        goods.push_back({{"itemId", row["reward_item"]},
+                         {"itemType", item(row["reward_item"])["item_type"]},
+                         {"type", PLAIN},
+                         {"leftTime", 0},
+                         {"buyPeople", 0},
+                         {"totalPeople", 0},
+                         {"buy", "false"},
+                         {"moneyType", gold ? "100" : "001"},
+                         {"newPrice", gold ? row["need_value"].asInt() : 0},
                          {"newOprice", gold ? 0 : row["need_value"].asInt()}});
     }
     return {{"marketList", goods}};
@@ -31,11 +37,12 @@ Value buyMarketGoods(Player& player, const Value& asked) {
     check(count > 0 && count <= MOST && price > 0, IMPOSSIBLE);
     check(asked["moneyType"] == (isForGold(goods) ? GOLD : PREMIUM), CONDITION);
     player.pay(isForGold(goods) ? money::GOLD : money::INGOTS, static_cast<double>(price) * count);
-    return {{"userPackageItemBeans", Value::List{player.give(goods["reward_item"], count * goods["reward_item_num"].asInt())}}};
+    return {{"userPackageItemBeans",
+             Value::List{player.give(goods["reward_item"], count * goods["reward_item_num"].asInt())}}};
 }
 
 const Commands commands{{"market!viewMarket", viewMarket}, {"market!buyMarketGoods", buyMarketGoods}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -42,8 +42,11 @@ int daysFor(const Value& box, year_month month) {   // a short month's last box 
 Value reward(const Player& player, const Value& row) {
     const Value given = Value::Map(), reply = Value::Map();
     player.rewardAll(given, row);
-    constexpr std::pair<const char*, const char*> NAMES[] = {{"itembonus", "items"}, {"money", "gold"}, {"zkMoney", "oMoney"},
-        {"reputation", "reputation"}, {"cprice", "coupons"}};
+    constexpr std::pair<const char*, const char*> NAMES[] = {{"itembonus", "items"},
+                                                             {"money", "gold"},
+                                                             {"zkMoney", "oMoney"},
+                                                             {"reputation", "reputation"},
+                                                             {"cprice", "coupons"}};
     for (const auto& [ours, theirs] : NAMES)
         if (given[ours].has()) reply.set(theirs, given[ours]);
     return reply;
@@ -71,8 +74,11 @@ Value viewSign(Player& player, const Value&) {
         std::string ids = row["reward_item"].asText(), counts = row["reward_item_num"].asText();
         const auto kinds = numbers(row["reward_assets"]), amounts = numbers(row["reward_assets_num"]);
         for (std::size_t i = 0; i < kinds.size() && i < amounts.size(); ++i) {
-            const char* const name = kinds[i] == 1 ? "money" : kinds[i] == 2 ? "coupons" : kinds[i] == 5 ? "prestige"
-                : kinds[i] == 11 ? "oMoney" : nullptr;
+            const char* const name = kinds[i] == 1    ? "money"
+                                     : kinds[i] == 2  ? "coupons"
+                                     : kinds[i] == 5  ? "prestige"
+                                     : kinds[i] == 11 ? "oMoney"
+                                                      : nullptr;
             if (name) ids += std::string(",") + name, counts += "," + std::to_string(amounts[i]);
         }
         boxes.push_back({{"ids", ids}, {"idCount", counts}});
@@ -111,6 +117,6 @@ Value addedSign(Player& player, const Value& asked) {
 
 const Commands commands{{"sign!viewSign", viewSign}, {"sign!signIn", signIn}, {"sign!addedSign", addedSign}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

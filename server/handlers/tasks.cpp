@@ -110,8 +110,11 @@ Value finishTask(Player& player, const Value& asked) {
     const int before = player.level();
     player.earn(money::GOLD, task["money"].asNumber());
     player.learn(task["exp"].asNumber());
-    const Value reply{{"finishedRightnow", id}, {"money", task["money"]}, {"addExp", task["exp"]},
-                      {"exp", player.info()["expValue"]}, {"level", player.level()}};
+    const Value reply{{"finishedRightnow", id},
+                      {"money", task["money"]},
+                      {"addExp", task["exp"]},
+                      {"exp", player.info()["expValue"]},
+                      {"level", player.level()}};
     if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
 
     Value::List given, next;
@@ -119,7 +122,8 @@ Value finishTask(Player& player, const Value& asked) {
         const std::string text = task[column].asText();
         const Value things = text.empty() ? Value(Value::Map()) : readJson(text);
         for (const auto& [item, count] : things.map())
-            for (int i = 0; i < (column[0] == 'e' ? count.asInt() : 1); ++i) given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt()));
+            for (int i = 0; i < (column[0] == 'e' ? count.asInt() : 1); ++i)
+                given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt()));
     }
     reply.set("addPackageItemList", given);
     const Value progress = Value::Map();
@@ -145,10 +149,9 @@ Value finishSingleDayTask(Player& player, const Value& asked) {
     return {{"exp", player.info()["expValue"]}, {"level", player.level()}, {"addExp", task["reward_user_exp"]}};
 }
 
-const Commands commands{{"task!taskInfo", taskInfo},
-                        {"task!finishTask", finishTask},
-                        {"task!finishSingleDayTask", finishSingleDayTask}};
+const Commands commands{
+    {"task!taskInfo", taskInfo}, {"task!finishTask", finishTask}, {"task!finishSingleDayTask", finishSingleDayTask}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -9,9 +9,9 @@ namespace {
 
 constexpr int BUILDINGS = 11, LIFE_TREE = 1, ALTAR = 4;
 constexpr int TREE_WATER = 1120010, FOREMANS_WHISTLE = 1120011;
-constexpr int MOST_QUEUES = 28;               // the VIP benefit; one of them is free
-constexpr int PAID_FOR = 7 * 24 * 3600;       // seconds that another one stays
-constexpr int EXPERIENCE = 10;                // of an upgrade
+constexpr int MOST_QUEUES = 28;           // the VIP benefit; one of them is free
+constexpr int PAID_FOR = 7 * 24 * 3600;   // seconds that another one stays
+constexpr int EXPERIENCE = 10;            // of an upgrade
 
 // Building's ends and queues are moments; the client gets the seconds that are left.
 double left(const Player& player, const Value& moment) {
@@ -28,7 +28,9 @@ Value town(const Player& player) {
     return town;
 }
 
-const Value& building(int type, int level) { return row("s_building", {{"building_type", type}, {"building_level", level}}); }
+const Value& building(int type, int level) {
+    return row("s_building", {{"building_type", type}, {"building_level", level}});
+}
 
 Value queueRow(const Player& player, const Value& town, std::size_t id) {
     const Value queues = town["queues"];
@@ -47,10 +49,17 @@ const AtLogin buildings{[](Player& player, const Value& reply) {
     const Value town = server::town(player), levels = town["levels"], queues = town["queues"];
     Value::List all, waiting;
     for (int type = 1; type <= BUILDINGS; ++type) {
-        const Value more = type == ALTAR ? Value{{"71", player.part("souls")["count"].has()
-            ? player.part("souls")["count"] : Value(Value::List{0, 0, 0})}} : Value(Value::Map());
-        all.push_back({{"id", type}, {"type", type}, {"level", levels.list()[static_cast<std::size_t>(type)]},
-                       {"leftTime", 0}, {"totalTime", 0}, {"state", 0}, {"ps", more}});
+        const Value more = type == ALTAR
+                               ? Value{{"71", player.part("souls")["count"].has() ? player.part("souls")["count"]
+                                                                                  : Value(Value::List{0, 0, 0})}}
+                               : Value(Value::Map());
+        all.push_back({{"id", type},
+                       {"type", type},
+                       {"level", levels.list()[static_cast<std::size_t>(type)]},
+                       {"leftTime", 0},
+                       {"totalTime", 0},
+                       {"state", 0},
+                       {"ps", more}});
     }
     for (std::size_t id = 0; id < queues.list().size(); ++id) waiting.push_back(queueRow(player, town, id));
     reply.set("BuildingList", all);
@@ -143,6 +152,6 @@ const Commands commands{{"build!upgradeBuilding", upgradeBuilding},
                         {"build!newQueue", newQueue},
                         {"build!quickQueue", quickQueue}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

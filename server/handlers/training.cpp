@@ -18,7 +18,8 @@ constexpr std::array ATTRIBUTES{"strength", "agile", "wisdom", "brave", "physiqu
 
 const Value& priceOf(int total) {
     const auto& steps = rows("s_train_property_consume_prop").list();
-    const auto next = std::ranges::find_if(steps, [=](const Value& step) { return step["added_total_value"].asInt() > total; });
+    const auto next =
+        std::ranges::find_if(steps, [=](const Value& step) { return step["added_total_value"].asInt() > total; });
     return next == steps.begin() ? steps.front() : *(next - 1);
 }
 
@@ -84,7 +85,9 @@ Value academy(const Player& player) {
     return academy;
 }
 
-double left(const Player& player, const Value& training) { return std::max(0.0, training["until"].asNumber() - player.now()); }
+double left(const Player& player, const Value& training) {
+    return std::max(0.0, training["until"].asNumber() - player.now());
+}
 
 // What he has learned so far.
 double learned(const Player& player, const Value& training) {
@@ -97,7 +100,9 @@ Value viewTrainHero(Player& player, const Value&) {
     const Value academy = server::academy(player), heroes = academy["heroes"];
     Value::List all;
     for (const auto& [heroId, training] : heroes.map())
-        all.push_back({{"heroId", heroId}, {"leftTime", left(player, training)}, {"type", training["type"]},
+        all.push_back({{"heroId", heroId},
+                       {"leftTime", left(player, training)},
+                       {"type", training["type"]},
                        {"hours", training["hours"]}});
     return {{"cellCount", academy["places"]}, {"trainList", all}};
 }
@@ -114,7 +119,9 @@ Value trainHero(Player& player, const Value& asked) {
 
     const Value levels = player.part("town")["levels"];
     const int level = levels.has() ? levels.list()[ACADEMY].asInt() : 1;
-    academy["heroes"].set(heroId, {{"until", player.now() + hours * HOUR}, {"hours", hours}, {"type", asked["moneyType"]},
+    academy["heroes"].set(heroId, {{"until", player.now() + hours * HOUR},
+                                   {"hours", hours},
+                                   {"type", asked["moneyType"]},
                                    {"perHour", 200 * level}});   // as the building's own row says
     return Value::Map();
 }
@@ -185,6 +192,6 @@ const Commands commands{{"starlight!trainHeroPropertyByGold", trainHeroPropertyB
                         {"build!callUpHero", callUpHero},
                         {"build!trainHeroStage", trainHeroStage}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

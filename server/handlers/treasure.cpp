@@ -18,7 +18,7 @@ Value state(const Player& player) {
     const double gold = constant("EXCHANGE_MONEY") + constant("EXCHANGE_MONEY_PER_LEVEL") * player.level();
     const int batch = std::min(BATCH, left(player));
     return {{"leftTimes", left(player)}, {"leftFreeTimes", leftFree(player)}, {"exchangeNeedProps", 1},
-            {"exchangeGainMoney", gold}, {"batchNeedProps", batch}, {"batchGainMoney", gold * batch}};
+            {"exchangeGainMoney", gold}, {"batchNeedProps", batch},           {"batchGainMoney", gold * batch}};
 }
 
 Value dig(Player& player, const Value& asked, int times, bool isFree) {
@@ -49,6 +49,6 @@ const AtLogin treasure{[](Player& player, const Value& reply) { reply.set("excha
 
 const Commands commands{{"exchange!luckyExchange", luckyExchange}, {"exchange!batchExchange", batchExchange}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

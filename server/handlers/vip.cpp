@@ -24,6 +24,6 @@ Value getSingleVipReward(Player& player, const Value& asked) {
 
 const Commands commands{{"feed!getSingleVipReward", getSingleVipReward}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

@@ -56,6 +56,6 @@ const Commands commands{{"mania!equipmentUpLevel", equipmentUpLevel},
                         {"mania!equipmentUpStage", equipmentUpStage},
                         {"mania!equipUpStar", equipUpStar}};
 
-} // namespace
+}   // namespace
 
-} // namespace zenka::server
+}   // namespace zenka::server

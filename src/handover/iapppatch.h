@@ -17,8 +17,8 @@ protected:
 
 // What the package exports, under the name "gamePackage".
 struct GamePackage {
-    const char* runtimeBuild;       // the runtime that it was made for; the launcher loads no other
-    Ref<Display> (*makeRoot)();     // the root is an IAppPatch, too
+    const char* runtimeBuild;     // the runtime that it was made for; the launcher loads no other
+    Ref<Display> (*makeRoot)();   // the root is an IAppPatch, too
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -40,4 +40,4 @@ protected:
     ~IPlatformRun() = default;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,7 +23,7 @@ const GamePackage* load(const std::string& bytes) {
     return library ? static_cast<const GamePackage*>(dlsym(library, "gamePackage")) : nullptr;
 }
 
-} // namespace
+}   // namespace
 
 CodePackageLoader::CodePackageLoader(const std::string& fileName, const std::string& url1, const std::string& url2)
     : fileName_(fileName), first_(url1), second_(url2), base_(url1) {}
@@ -33,7 +33,9 @@ void CodePackageLoader::doLoad(const Callback<Ref<Display>>& onDone) {
     fetch();
 }
 
-void CodePackageLoader::fetch() { program()->http->send({.url = base_ + fileName_}, bind(&CodePackageLoader::onPackage)); }
+void CodePackageLoader::fetch() {
+    program()->http->send({.url = base_ + fileName_}, bind(&CodePackageLoader::onPackage));
+}
 
 void CodePackageLoader::onPackage(HttpReply& reply) {
     if (!reply.error.empty()) return retry();
@@ -66,4 +68,4 @@ void CodePackageLoader::fail(Problem problem) {
     raise(FAILED, problem);
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -32,4 +32,4 @@ private:
     Ref<Display> root_;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

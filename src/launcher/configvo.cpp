@@ -36,7 +36,7 @@ std::string platformOf(const pugi::xml_document& configuration) {
     return root.find_child_by_attribute("platform", "id", textOf(root.child("id")).c_str()).attribute("name").value();
 }
 
-} // namespace
+}   // namespace
 
 void ServerConfigVO::versionContrast(const pugi::xml_document& local, const pugi::xml_document& platform,
                                      const pugi::xml_document& server) {
@@ -61,4 +61,4 @@ void ServerConfigVO::versionContrast(const pugi::xml_document& local, const pugi
     }
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

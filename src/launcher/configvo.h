@@ -28,12 +28,13 @@ private:
 };
 
 struct ServerConfigVO {
-    std::string updatePost;   // the update server's address
+    std::string updatePost;                                         // the update server's address
     std::string wholePackagePath, resUpdatePath, shellUpdatePath;   // empty: not decided
     Value wholePackageMD5, shellApkMD5;                             // nothing: the server's list has none
     Value resVersion;
 
-    void versionContrast(const pugi::xml_document& local, const pugi::xml_document& platform, const pugi::xml_document& server);
+    void versionContrast(const pugi::xml_document& local, const pugi::xml_document& platform,
+                         const pugi::xml_document& server);
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

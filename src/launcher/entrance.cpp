@@ -6,18 +6,20 @@ Entrance::Entrance(const Ref<NativeExtension>& extension) : extension_(extension
     listen(extension, NativeExtension::STATUS, &Entrance::onStatus);
 }
 
-void Entrance::downLoad(const std::string& source, const std::string& target, const std::string& fileName, const Reports& reports) {
+void Entrance::downLoad(const std::string& source, const std::string& target, const std::string& fileName,
+                        const Reports& reports) {
     download_ = reports;
     call(FunctionNames::DOWN_LOAD, {source, target, fileName});
 }
 
-void Entrance::zipDecompression(const std::string& source, const std::string& target, bool deleteSourceZIP, const Reports& reports) {
+void Entrance::zipDecompression(const std::string& source, const std::string& target, bool deleteSourceZIP,
+                                const Reports& reports) {
     unpack_ = reports;
     call(FunctionNames::ZIP_DECOMPRESSION, {source, target, deleteSourceZIP});
 }
 
-void Entrance::copyFileFormApplicationDir(const std::string& source, const std::string& target, const Value::List& nameFilter,
-                                          const Reports& reports) {
+void Entrance::copyFileFormApplicationDir(const std::string& source, const std::string& target,
+                                          const Value::List& nameFilter, const Reports& reports) {
     copy_ = reports;
     call(FunctionNames::COPY_FILE_FORM_APPLICATION_DIRECTORY, {source, target, nameFilter});
 }
@@ -57,4 +59,4 @@ void Entrance::onStatus(const std::string& code, const std::string& level) {
     else if (code == ContextEvent::NETWORK_CONNECTION_IS_BROKEN) Callback<>{netLost_}();
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

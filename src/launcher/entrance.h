@@ -34,9 +34,12 @@ struct ContextEvent {
     static constexpr const char* ALERT_OK_BUTTON_CLICK = "OnClcikPositiveButton";
     static constexpr const char* ALERT_NO_BUTTON_CLICK = "OnClcikNegativeButton";
     static constexpr const char* NETWORK_CONNECTION_IS_BROKEN = "NETWORK_CONNECTION_IS_BROKEN";
-    static constexpr const char* COPY_FILE_FORM_APPLICATION_DIRECTORY_COMPLETE = "COPY_FILE_FORM_APPLICATION_DIRECTORY_COMPLETE";
-    static constexpr const char* COPY_FILE_FORM_APPLICATION_DIRECTORY_PROGRESS = "COPY_FILE_FORM_APPLICATION_DIRECTORY_PROGRESS";
-    static constexpr const char* COPY_FILE_FORM_APPLICATION_DIRECTORY_ERROR = "COPY_FILE_FORM_APPLICATION_DIRECTORY_ERROR";
+    static constexpr const char* COPY_FILE_FORM_APPLICATION_DIRECTORY_COMPLETE =
+        "COPY_FILE_FORM_APPLICATION_DIRECTORY_COMPLETE";
+    static constexpr const char* COPY_FILE_FORM_APPLICATION_DIRECTORY_PROGRESS =
+        "COPY_FILE_FORM_APPLICATION_DIRECTORY_PROGRESS";
+    static constexpr const char* COPY_FILE_FORM_APPLICATION_DIRECTORY_ERROR =
+        "COPY_FILE_FORM_APPLICATION_DIRECTORY_ERROR";
 };
 
 using Report = Callback<const std::string&>;
@@ -50,16 +53,22 @@ public:
 
     explicit Entrance(const Ref<NativeExtension>& extension);
 
-    void downLoad(const std::string& source, const std::string& target, const std::string& fileName, const Reports& reports = {});
-    void zipDecompression(const std::string& source, const std::string& target, bool deleteSourceZIP = false, const Reports& reports = {});
-    void copyFileFormApplicationDir(const std::string& source, const std::string& target, const Value::List& nameFilter, const Reports& reports);
-    void copyFile(const std::string& source, const std::string& target) { call(FunctionNames::COPY_FILE, {source, target}); }
+    void downLoad(const std::string& source, const std::string& target, const std::string& fileName,
+                  const Reports& reports = {});
+    void zipDecompression(const std::string& source, const std::string& target, bool deleteSourceZIP = false,
+                          const Reports& reports = {});
+    void copyFileFormApplicationDir(const std::string& source, const std::string& target, const Value::List& nameFilter,
+                                    const Reports& reports);
+    void copyFile(const std::string& source, const std::string& target) {
+        call(FunctionNames::COPY_FILE, {source, target});
+    }
     void removeFile(const std::string& target) { call(FunctionNames::REMOVE_FILE, {target}); }
     void installApp(const std::string& path) { call(FunctionNames::INSTALL_APP, {path}); }
 
     // The first label is the positive button, the second the negative one.
     void alertShow(const std::string& title, const std::string& msg, const Value::List& labelList,
-                   const Callback<>& okButtonCallBcakFunction = {}, const Callback<>& cancelButtonCallBackFunction = {});
+                   const Callback<>& okButtonCallBcakFunction = {},
+                   const Callback<>& cancelButtonCallBackFunction = {});
 
     int networkState() { return call(FunctionNames::NETWORK_STATE).asInt(); }
     void registerNetworkStatusMonitoring(const Callback<>& callBackFun);
@@ -74,7 +83,9 @@ public:
     void cancelNotification(int msgID) { call(FunctionNames::CANCEL_NOTIFICATION, {msgID}); }
 
 private:
-    Value call(const char* function, const Value::List& arguments = {}) { return extension_->call(function, arguments); }
+    Value call(const char* function, const Value::List& arguments = {}) {
+        return extension_->call(function, arguments);
+    }
     void onStatus(const std::string& code, const std::string& level);
 
     const Ref<NativeExtension> extension_;
@@ -82,4 +93,4 @@ private:
     Callback<> positive_, negative_, netLost_;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -17,7 +17,10 @@ void KVPlatform::init(const Callback<>& onReady) {
 }
 
 void KVPlatform::setUp(bool again) {
-    sdk_->init({.gameId = setting("gameid").asInt(), .cpId = setting("cpid").asInt(), .serverName = SERVER_NAME, .again = again});
+    sdk_->init({.gameId = setting("gameid").asInt(),
+                .cpId = setting("cpid").asInt(),
+                .serverName = SERVER_NAME,
+                .again = again});
 }
 
 void KVPlatform::login() {
@@ -32,13 +35,18 @@ void KVPlatform::charge(const Value& order) { pay(order, "0", order["serverid"].
 void KVPlatform::buy(const Value& order) { pay(order, order["productPrice"].asText(), order["attach"].asText()); }
 
 void KVPlatform::pay(const Value& order, const std::string& amount, const std::string& custom) {
-    sdk_->pay({.amount = Value(amount).asNumber(), .roleId = order["uid"].asText(), .roleName = order["username"].asText(),
-               .roleLevel = order["grade"].asText(), .custom = custom});
+    sdk_->pay({.amount = Value(amount).asNumber(),
+               .roleId = order["uid"].asText(),
+               .roleName = order["username"].asText(),
+               .roleLevel = order["grade"].asText(),
+               .custom = custom});
 }
 
 void KVPlatform::submitData(const Value& role) {
-    const Value data{{"roleId", role["roleId"].asText()}, {"roleName", role["roleName"].asText()},
-                     {"roleLevel", role["roleLevel"].asText()}, {"zoneId", role["serverId"].asNumber()},
+    const Value data{{"roleId", role["roleId"].asText()},
+                     {"roleName", role["roleName"].asText()},
+                     {"roleLevel", role["roleLevel"].asText()},
+                     {"zoneId", role["serverId"].asNumber()},
                      {"zoneName", role["serverName"].asText()}};
     sdk_->submitExtendData("loginGameRole", writeJson(data));
 }
@@ -49,7 +57,8 @@ void KVPlatform::onReport(const ChannelSdk::Report& report) {
     switch (report.kind) {
     case ChannelSdk::Kind::INIT: return onInit(report.status);
     case ChannelSdk::Kind::LOGIN: return onLogin(report.status);
-    case ChannelSdk::Kind::LOGOUT: return sdk_->login(false, "");   // also when the player left by the channel's own menu
+    case ChannelSdk::Kind::LOGOUT:
+        return sdk_->login(false, "");   // also when the player left by the channel's own menu
     case ChannelSdk::Kind::PAY:
         if (report.status == ChannelSdk::SUCCESS) raise(PlatformEvent::CHARGE);
         return;
@@ -77,4 +86,4 @@ void KVPlatform::onLogin(int status) {
     loggedIn_ = true;
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

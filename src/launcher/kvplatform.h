@@ -7,9 +7,9 @@
 namespace zenka::launcher {
 
 struct PlatformEvent {
-    static constexpr EventName<> LOGIN_SUCCESS{"login_success"};                // the first login
+    static constexpr EventName<> LOGIN_SUCCESS{"login_success"};   // the first login
     static constexpr EventName<> LOGIN_FAIL{"login_fail"};
-    static constexpr EventName<> SWITCH_LOGIN_SUCCESS{"switch_login_success"};  // each later one
+    static constexpr EventName<> SWITCH_LOGIN_SUCCESS{"switch_login_success"};   // each later one
     static constexpr EventName<> SWITCH_LOGIN_FAIL{"switch_login_fail"};
     static constexpr EventName<> CHARGE{"charge"};
 };
@@ -43,4 +43,4 @@ private:
     Callback<> onReady_;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

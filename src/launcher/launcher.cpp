@@ -73,7 +73,8 @@ private:
 };
 
 // Plays without a player. The last thing that was tapped may load much before it shows.
-void playAlone(const Program& program, const launcher::Main& root, std::span<char*> names, const std::function<bool()>& turn) {
+void playAlone(const Program& program, const launcher::Main& root, std::span<char*> names,
+               const std::function<bool()>& turn) {
     MainLoop& loop = *program.loop;
     const double began = loop.times->steady();
     const auto until = [&](const auto& reached) {
@@ -110,7 +111,8 @@ struct Curtain {
 void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
     readSettings(install);
     const std::string shipped = install + "fonts.txt";
-    if (!fonts().addAll(std::filesystem::exists(shipped) ? shipped : FONT_LIST, "/usr/share/fonts/")) throw std::runtime_error("the game's fonts are not installed");
+    if (!fonts().addAll(std::filesystem::exists(shipped) ? shipped : FONT_LIST, "/usr/share/fonts/"))
+        throw std::runtime_error("the game's fonts are not installed");
     const auto program = make<Program>(make<MainLoop>(make<Answers>(), make<Times>(), screen));
     program->installFolder = install;
     program->dataFolder = data;
@@ -138,10 +140,10 @@ void play(const std::string& install, const std::string& data, ScreenSize screen
     leavePicture();
 }
 
-} // namespace
+}   // namespace
 
 int main(int count, char** words) try {
-    mallopt(M_ARENA_MAX, 1);   // or each core that unpacks pictures keeps as much as it ever needed
+    mallopt(M_ARENA_MAX, 1);                 // or each core that unpacks pictures keeps as much as it ever needed
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);   // a picture's memory goes back when the picture does
     if (count < 3) {
         std::fputs("usage: launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]\n", stderr);

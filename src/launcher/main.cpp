@@ -20,8 +20,7 @@ void Main::onConfiguration(const HttpReply& reply) {
     pugi::xml_document configuration;
     try {
         configuration = readXml(reply.body);
-    } catch (const DataError&) {
-    }
+    } catch (const DataError&) {}
     const auto root = configuration.child("root");
     if (!root) {
         entrance_->alertShow("警告", "程序损坏！请到平台下载完整包", {"确定"}, bind(&Main::close));
@@ -30,7 +29,8 @@ void Main::onConfiguration(const HttpReply& reply) {
     PlatformRun::loginURL.clear();
     for (const auto& platform : root.children("platform"))
         if (std::string_view(platform.attribute("id").value()) == textOf(root.child("id")))
-            PlatformRun::loginURL = textOf(root.child(("loginServer_" + std::string(platform.attribute("name").value())).c_str()));
+            PlatformRun::loginURL =
+                textOf(root.child(("loginServer_" + std::string(platform.attribute("name").value())).c_str()));
 
     runner_ = make<PlatformRun>(bind(&Main::onPlatform));
     runner_->platformInit();
@@ -72,7 +72,8 @@ void Main::onFailed(CodePackageLoader::Problem problem) {
         entrance_->alertShow("警告", "游戏需要新的客户端，请到平台下载完整包", {"确定"}, bind(&Main::close));
         return;
     }
-    const char* const message = problem == UNSIGNED ? "游戏程序没有通过校验，是否重新安装？" : "游戏程序损坏，是否重新安装？";
+    const char* const message =
+        problem == UNSIGNED ? "游戏程序没有通过校验，是否重新安装？" : "游戏程序损坏，是否重新安装？";
     entrance_->alertShow("警告", message, {"重试", "取消"}, bind(&Main::installAgain), bind(&Main::close));
 }
 
@@ -85,4 +86,4 @@ void Main::close() { program()->ended = true; }
 
 void Main::passed(const char* step) { steps_.emplace_back(step, program()->loop->times->steady()); }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -37,4 +37,4 @@ private:
     std::vector<std::pair<std::string, double>> steps_;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

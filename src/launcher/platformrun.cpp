@@ -38,12 +38,18 @@ void PlatformRun::onChanged() {
 }
 
 void PlatformRun::platformPay(const Value& order) {
-    platform_->charge({{"uid", order["userId"]}, {"username", order["name"]}, {"grade", order["lv"]}, {"serverid", order["serverId"]}});
+    platform_->charge({{"uid", order["userId"]},
+                       {"username", order["name"]},
+                       {"grade", order["lv"]},
+                       {"serverid", order["serverId"]}});
 }
 
 void PlatformRun::gotoBuyProduct(const Value& order) {
-    platform_->buy({{"uid", order["userId"]}, {"username", order["name"]}, {"grade", order["lv"]}, {"attach", order["attach"]},
+    platform_->buy({{"uid", order["userId"]},
+                    {"username", order["name"]},
+                    {"grade", order["lv"]},
+                    {"attach", order["attach"]},
                     {"productPrice", order["productPrice"]}});
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -37,4 +37,4 @@ private:
     Ref<KVPlatform> platform_;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

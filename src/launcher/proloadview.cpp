@@ -22,7 +22,7 @@ Ref<Atlas> openAtlas() {
 constexpr TextStyle LETTERS{.size = 25, .colour = 0xFFFFFF, .wraps = false, .outline = 2};
 constexpr float RING_SIZE = 150, RING_PLACE = 50 + RING_SIZE / 2;
 
-} // namespace
+}   // namespace
 
 ProloadView::ProloadView(Stage* stage) : stage_(stage), atlas_(openAtlas()) {
     name = "ProloadView";
@@ -36,7 +36,8 @@ ProloadView::ProloadView(Stage* stage) : stage_(stage), atlas_(openAtlas()) {
 
     FrameClip* ring = addClip("QuanQuanAnimation");
     ring->moveTo(RING_PLACE, RING_PLACE);
-    if (ring->width() > 0) ring->setPivot(ring->width() / 2, ring->height() / 2), ring->setScale(RING_SIZE / ring->width());
+    if (ring->width() > 0)
+        ring->setPivot(ring->width() / 2, ring->height() / 2), ring->setScale(RING_SIZE / ring->width());
     ring->playOn(stage->clock);
 
     title_ = addChild(make<Label>("", LETTERS));
@@ -62,4 +63,4 @@ void ProloadView::resize() {
     background_->setHeight(static_cast<float>(stage_->pixelHeight));
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -28,4 +28,4 @@ private:
     std::string text_;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

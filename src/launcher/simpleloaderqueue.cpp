@@ -47,4 +47,4 @@ void SimpleLoaderQueue::onProgress(std::int64_t loaded, std::int64_t all) {
     raise(PROGRESS, static_cast<double>(content_.size()) + share, static_cast<double>(all_));
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -11,8 +11,8 @@ namespace zenka::launcher {
 class SimpleLoaderQueue : public Object {
 public:
     static constexpr EventName<> COMPLETE{"complete"};
-    static constexpr EventName<std::string> ERROR{"error"};               // what the file's name begins
-    static constexpr EventName<double, double> PROGRESS{"progress"};      // files that are there, and all
+    static constexpr EventName<std::string> ERROR{"error"};            // what the file's name begins
+    static constexpr EventName<double, double> PROGRESS{"progress"};   // files that are there, and all
 
     explicit SimpleLoaderQueue(unsigned maxThread = 3) : maxThread(maxThread) {}
 
@@ -33,4 +33,4 @@ private:
     std::size_t all_ = 0;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

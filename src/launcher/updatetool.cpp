@@ -22,7 +22,7 @@ pugi::xml_document listFrom(const std::map<std::string, std::string>& content, c
         return {};   // a broken list says as little as none
     }
 }
-} // namespace
+}   // namespace
 
 UpdateTool::UpdateTool(const Ref<Entrance>& entrance, const Ref<ProloadView>& proloadView)
     : entrance_(entrance), view_(proloadView), local_(program()->dataFolder + "stores") {
@@ -61,7 +61,8 @@ void UpdateTool::copyConfiguration() {
     // Newer resources may be there already. Whoever is interrupted while the old ones take their place begins again.
     local_.setOldApkVersion("");
     view_->update(COPYING, 0);
-    entrance_->copyFileFormApplicationDir("platformConfig.xml", path(RESOURCE_F) + "/platformConfig.xml", {},
+    entrance_->copyFileFormApplicationDir(
+        "platformConfig.xml", path(RESOURCE_F) + "/platformConfig.xml", {},
         reports("正在复制平台配置", bind(&UpdateTool::copyResources), bind(&UpdateTool::refuseCopy)));
 }
 
@@ -69,14 +70,15 @@ void UpdateTool::copyResources() {
     view_->update(COPYING, 0);
     copyBegan_ = program()->loop->times->steady();
     if (!std::filesystem::exists(program()->installFolder + "resource.zip")) return finishCopy();
-    entrance_->copyFileFormApplicationDir("resource.zip", path("resource.zip"), {},
+    entrance_->copyFileFormApplicationDir(
+        "resource.zip", path("resource.zip"), {},
         reports(COPYING, bind(&UpdateTool::unpackResources), bind(&UpdateTool::refuseCopy)));
 }
 
 void UpdateTool::unpackResources() {
     view_->update(UNPACKING, 0);
     entrance_->zipDecompression(path("resource.zip"), path(RESOURCE_F), true,
-        reports(UNPACKING, bind(&UpdateTool::finishCopy), bind(&UpdateTool::failUnpack)));
+                                reports(UNPACKING, bind(&UpdateTool::finishCopy), bind(&UpdateTool::failUnpack)));
 }
 
 void UpdateTool::finishCopy() {
@@ -97,9 +99,9 @@ void UpdateTool::checkNetwork() {
     if (state < 0)
         entrance_->alertShow(HINT, "无法连接到网络，请打开网络后重试！", {RETRY}, bind(&UpdateTool::checkNetwork));
     else if (state == MOBILE_DATA)
-        entrance_->alertShow(HINT, "检测网络为2G/3G/4G网络，建议调整为WIFI网络后点击连接", {"连接"}, bind(&UpdateTool::checkVersion));
-    else
-        checkVersion();
+        entrance_->alertShow(HINT, "检测网络为2G/3G/4G网络，建议调整为WIFI网络后点击连接", {"连接"},
+                             bind(&UpdateTool::checkVersion));
+    else checkVersion();
 }
 
 void UpdateTool::askToRetryNetwork() {
@@ -115,7 +117,8 @@ void UpdateTool::checkVersion() {
 // A missing local list only means that nothing is installed yet.
 void UpdateTool::onListsFailed() {
     if (lists_->content().contains(path(RESOURCE_F) + "/platformConfig.xml")) return compare();
-    entrance_->alertShow("错误", "游戏配置文件出错!", {RETRY, CANCEL}, bind(&UpdateTool::copyConfiguration), bind(&UpdateTool::close));
+    entrance_->alertShow("错误", "游戏配置文件出错!", {RETRY, CANCEL}, bind(&UpdateTool::copyConfiguration),
+                         bind(&UpdateTool::close));
 }
 
 void UpdateTool::compare() {
@@ -125,7 +128,8 @@ void UpdateTool::compare() {
     const auto platform = listFrom(content, path(RESOURCE_F) + "/platformConfig.xml");
     const auto server = listFrom(content, server_.updatePost + "/verstions.xml");
     if (!server.child("root") || !platform.child("root")) {
-        entrance_->alertShow("错误", "游戏配置文件出错!", {RETRY, CANCEL}, bind(&UpdateTool::copyConfiguration), bind(&UpdateTool::close));
+        entrance_->alertShow("错误", "游戏配置文件出错!", {RETRY, CANCEL}, bind(&UpdateTool::copyConfiguration),
+                             bind(&UpdateTool::close));
         return;
     }
     local_.update();
@@ -156,13 +160,14 @@ void UpdateTool::act() {
 // ---- Downloads
 
 void UpdateTool::loadWholePackage() {
-    entrance_->downLoad(server_.wholePackagePath, path(DOWNLOADS), WHOLE_PACKAGE,
+    entrance_->downLoad(
+        server_.wholePackagePath, path(DOWNLOADS), WHOLE_PACKAGE,
         reports("正在下载整包APK", bind(&UpdateTool::installWholePackage), bind(&UpdateTool::failWholePackage)));
 }
 
 void UpdateTool::loadResources() {
     entrance_->downLoad(server_.resUpdatePath, path(DOWNLOADS), RESOURCE_ZIP,
-        reports("正在下载资源包", bind(&UpdateTool::onResources), bind(&UpdateTool::failResources)));
+                        reports("正在下载资源包", bind(&UpdateTool::onResources), bind(&UpdateTool::failResources)));
 }
 
 void UpdateTool::onResources() {
@@ -172,12 +177,13 @@ void UpdateTool::onResources() {
 
 void UpdateTool::loadShell() {
     entrance_->downLoad(server_.shellUpdatePath, path(DOWNLOADS), SHELL_APK,
-        reports("正在下载程序壳", bind(&UpdateTool::unpackOrInstall), bind(&UpdateTool::failShell)));
+                        reports("正在下载程序壳", bind(&UpdateTool::unpackOrInstall), bind(&UpdateTool::failShell)));
 }
 
 void UpdateTool::unpackOrInstall() {
     if (server_.resUpdatePath.empty()) return installShell();
-    entrance_->zipDecompression(download(RESOURCE_ZIP), path(RESOURCE_F), false,
+    entrance_->zipDecompression(
+        download(RESOURCE_ZIP), path(RESOURCE_F), false,
         reports("正在解压资源ZIP", bind(&UpdateTool::onUnpacked, serverList_), bind(&UpdateTool::failUnpack)));
 }
 
@@ -222,12 +228,15 @@ void UpdateTool::close() { program()->ended = true; }
 // ---- What the player sees of it
 
 Reports UpdateTool::reports(const char* title, const Callback<>& complete, const Callback<>& error) {
-    return {.complete = bind(&UpdateTool::onEnd, complete), .progress = bind(&UpdateTool::show, std::string(title)),
+    return {.complete = bind(&UpdateTool::onEnd, complete),
+            .progress = bind(&UpdateTool::show, std::string(title)),
             .error = bind(&UpdateTool::onEnd, error)};
 }
 
-void UpdateTool::show(const std::string& title, const std::string& share) { view_->update(title, Value(share).asNumber()); }
+void UpdateTool::show(const std::string& title, const std::string& share) {
+    view_->update(title, Value(share).asNumber());
+}
 
 void UpdateTool::showLists(double loaded, double all) { view_->update(UNPACKING, all > 0 ? loaded / all : 0); }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

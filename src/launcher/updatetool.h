@@ -65,7 +65,7 @@ private:
     void failUnpack();
     void offerRetry(const char* message);
     void complete(const std::string& list);   // the server's versions, which are the installed ones now
-    void close();   // the application
+    void close();                             // the application
 
     Reports reports(const char* title, const Callback<>& complete, const Callback<>& error);
     void onEnd(const Callback<>& next) { next(); }
@@ -82,4 +82,4 @@ private:
     double copyBegan_ = 0;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

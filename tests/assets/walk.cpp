@@ -79,7 +79,8 @@ private:
         const std::string atlas = record.name.substr(0, record.name.size() - 2);
         if (!ResourceFacade::getData(atlas + "_x")) ResourceLoadHelper::loadByName(atlas + "_x"), settle();
         try {
-            if (ZenkaTextureManager::getInstance()->getTexturesByName(atlas, "").empty()) problem(atlas + ": has no pictures");
+            if (ZenkaTextureManager::getInstance()->getTexturesByName(atlas, "").empty())
+                problem(atlas + ": has no pictures");
         } catch (const std::exception& error) {
             problem(atlas + ": " + error.what());
         }
@@ -102,7 +103,7 @@ std::string together(const fs::path& build) {
     return folder.string() + "/";
 }
 
-} // namespace
+}   // namespace
 
 int main(int count, char** words) try {
     if (count != 2) return std::fputs("usage: assetwalk BUILD\n", stderr), 2;
@@ -118,7 +119,8 @@ int main(int count, char** words) try {
     walk->walk(loose, true);
     fs::remove_all(loose);
     walk->hear((build / "resources/").string());
-    std::printf("%d resources looked at in %.1f s, %d problems\n", walk->count, loop->times->steady() - began, walk->problems);
+    std::printf("%d resources looked at in %.1f s, %d problems\n", walk->count, loop->times->steady() - began,
+                walk->problems);
     return walk->problems > 0;
 } catch (const std::exception& error) {
     std::printf("%s\n", error.what());

@@ -8,7 +8,6 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     try {
         const std::string bytes = writeAmf3(readAmf3({data, size}));
         if (writeAmf3(readAmf3(bytes)) != bytes) std::abort();
-    } catch (const DataError&) {
-    }
+    } catch (const DataError&) {}
     return 0;
 }

@@ -15,8 +15,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
             buffer.push(chance.ConsumeRandomLengthString(64));
             buffer.getPackets();
         }
-    } catch (const DataError&) {
-    }
+    } catch (const DataError&) {}
     freeReleased();
     return 0;
 }

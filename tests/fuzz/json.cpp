@@ -8,7 +8,6 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     try {
         const std::string text = writeJson(readJson({data, size}));
         if (writeJson(readJson(text)) != text) std::abort();
-    } catch (const DataError&) {
-    }
+    } catch (const DataError&) {}
     return 0;
 }

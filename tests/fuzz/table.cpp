@@ -12,11 +12,13 @@ public:
     double c = 0;
     bool d = false;
     std::optional<std::string> e;
-    void f(const std::string& text) { if (text == "f") throw std::runtime_error("no f"); }
+    void f(const std::string& text) {
+        if (text == "f") throw std::runtime_error("no f");
+    }
     FIELDS(Row, zenka::Record, a, b, c, d, e, f)
 };
 
-} // namespace
+}   // namespace
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     using namespace zenka;
@@ -28,8 +30,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
             if (cells > table.columns().size() || raw.map().size() > cells) std::abort();
         }
         readTable<Row>(table);
-    } catch (const DataError&) {
-    }
+    } catch (const DataError&) {}
     freeReleased();
     return 0;
 }

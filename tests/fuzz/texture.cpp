@@ -11,8 +11,7 @@ extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
         const TextureFile file(std::make_shared<const std::string>(data, size));
         for (const Ref<Page>& page : file.pages())
             if (page->width <= 0 || page->height <= 0) std::abort();
-    } catch (const DataError&) {
-    }
+    } catch (const DataError&) {}
     freeReleased();
     return 0;
 }

@@ -1,7 +1,7 @@
 // An archive of made-up names and types, with some bytes changed, writes nothing outside its folder. The folder lies in
 // one that must stay otherwise empty.
-#include "runtime/base/value.h"
 #include "runtime/files/zip.h"
+#include "runtime/base/value.h"
 #include "tests/support/archive.h"
 
 #include <cstdlib>

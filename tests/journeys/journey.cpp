@@ -14,8 +14,8 @@ namespace zenka {
 
 namespace {
 
-constexpr double PATIENCE = 60;     // of the machine, in seconds, however fast the journey's own time goes
-constexpr double RESTING = 0.1;     // how long a thing has to stand still before a finger goes there
+constexpr double PATIENCE = 60;   // of the machine, in seconds, however fast the journey's own time goes
+constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
     if (const auto* text = dynamic_cast<const TextBlock*>(&display)) return text->text();
@@ -38,7 +38,7 @@ std::string thisTest() {
     return std::string(test->test_suite_name()) + "." + test->name();
 }
 
-} // namespace
+}   // namespace
 
 Journey::Journey(ScreenSize screen)
     : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), screen(screen) {
@@ -71,8 +71,10 @@ void Journey::restart() {
 
 void Journey::startServer() {
     server = nullptr;
-    server = std::make_unique<server::LocalServer>(server::Folders{.assets = ASSETS "/", .data = folder + "server/",
-                                                                   .updates = folder + "update/", .install = folder + "install/"});
+    server = std::make_unique<server::LocalServer>(server::Folders{.assets = ASSETS "/",
+                                                                   .data = folder + "server/",
+                                                                   .updates = folder + "update/",
+                                                                   .install = folder + "install/"});
     server->setTime(times->wall());
 }
 
@@ -132,18 +134,23 @@ std::optional<Point> Journey::reachable(std::string_view what) {
     Point at{};
     double since = times->steady();
     std::string hindrance = "is not on the screen";
-    const bool rests = until([&] {
-        Display* thing = find(what);
-        if (!thing) return false;
-        const Point now = middle(thing);
-        if (std::abs(now.x - at.x) + std::abs(now.y - at.y) > 0.5f) since = times->steady();
-        at = now;
-        const Display* first = met(at);
-        const bool free = first && (thing->isWithin(first) || first->isWithin(thing) || (thing->parent() && first->isWithin(thing->parent())));
-        hindrance = free ? "never stands still" : first ? "is covered by \"" + first->name + "\"" : "takes no touches";
-        if (!free) since = times->steady();
-        return times->steady() - since >= RESTING;
-    }, 10);
+    const bool rests = until(
+        [&] {
+            Display* thing = find(what);
+            if (!thing) return false;
+            const Point now = middle(thing);
+            if (std::abs(now.x - at.x) + std::abs(now.y - at.y) > 0.5f) since = times->steady();
+            at = now;
+            const Display* first = met(at);
+            const bool free = first && (thing->isWithin(first) || first->isWithin(thing) ||
+                                        (thing->parent() && first->isWithin(thing->parent())));
+            hindrance = free    ? "never stands still"
+                        : first ? "is covered by \"" + first->name + "\""
+                                : "takes no touches";
+            if (!free) since = times->steady();
+            return times->steady() - since >= RESTING;
+        },
+        10);
     if (rests) return at;
     ADD_FAILURE() << '"' << what << "\" cannot be touched: it " << hindrance;
     return std::nullopt;
@@ -185,8 +192,9 @@ void Journey::picture(const std::string& name) {
     glyphPages().nextFrame();
     std::filesystem::create_directories(JOURNEYS);
     const std::string file = std::string(JOURNEYS "/") + thisTest() + "_" + name + ".png";
-    writePicture(file, screen_->renderer->read({&loop->game->shown(), &loop->overlay->shown()}, screen.width, screen.height));
+    writePicture(file,
+                 screen_->renderer->read({&loop->game->shown(), &loop->overlay->shown()}, screen.width, screen.height));
     if (name == "failed") std::printf("the last picture: %s\n", file.c_str());
 }
 
-} // namespace zenka
+}   // namespace zenka

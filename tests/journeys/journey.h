@@ -22,7 +22,9 @@ protected:
 
     // Goes on until this is so. False if that takes too long for any player.
     [[nodiscard]] bool until(const std::function<bool()>& reached, double seconds = 60);
-    [[nodiscard]] bool reach(std::string_view what, double seconds = 60) { return until([&] { return shows(what); }, seconds); }
+    [[nodiscard]] bool reach(std::string_view what, double seconds = 60) {
+        return until([&] { return shows(what); }, seconds);
+    }
     void wait(double seconds);
     void turn(double seconds = 1.0 / 60);
 
@@ -39,7 +41,7 @@ protected:
     // Ends the program and makes a new one, on the same device.
     void restart();
 
-    const std::string folder;                // this journey's own; ends in "/"
+    const std::string folder;   // this journey's own; ends in "/"
     std::unique_ptr<server::LocalServer> server;
     std::vector<std::string> expectedProblems;   // of the server
     Ref<Answers> answers = make<Answers>();
@@ -57,4 +59,4 @@ private:
     std::unique_ptr<Screen> screen_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,8 +17,9 @@ namespace zenka::launcher {
 
 inline std::string versions(const std::string& lowest, const std::string& newest, const std::string& shell = "11",
                             const std::string& whole = "22") {
-    return "<root><minVerstion>" + lowest + "</minVerstion><maxVerstion>" + newest + "</maxVerstion>"
-         + "<platform name=\"kv.apk\" md5=\"" + shell + "\"/><wholePackage name=\"kvWholePackage.apk\" md5=\"" + whole + "\"/></root>";
+    return "<root><minVerstion>" + lowest + "</minVerstion><maxVerstion>" + newest + "</maxVerstion>" +
+           "<platform name=\"kv.apk\" md5=\"" + shell + "\"/><wholePackage name=\"kvWholePackage.apk\" md5=\"" + whole +
+           "\"/></root>";
 }
 
 // The device as a test wants it.
@@ -102,7 +103,9 @@ protected:
         }
         return reached();
     }
-    bool completes() { return waitFor([&] { return !ear->heard.empty(); }); }
+    bool completes() {
+        return waitFor([&] { return !ear->heard.empty(); });
+    }
 
     Display* find(Display* under, const std::string& name) {
         if (under->name == name) return under;
@@ -114,7 +117,8 @@ protected:
     bool says(const std::string& words) {
         const std::function<bool(Display*)> holds = [&](Display* under) {
             const auto* label = dynamic_cast<Label*>(under);
-            return (label && label->text().find(words) != std::string::npos) || std::ranges::any_of(under->children(), [&](auto& child) { return holds(child.get()); });
+            return (label && label->text().find(words) != std::string::npos) ||
+                   std::ranges::any_of(under->children(), [&](auto& child) { return holds(child.get()); });
         };
         return waitFor([&] { return holds(player->loop->overlay); });
     }
@@ -133,7 +137,9 @@ protected:
         std::filesystem::create_directories(std::filesystem::path(folder + path).parent_path());
         ASSERT_TRUE(replaceFile(folder + path, bytes));
     }
-    std::string resource(const std::string& name) { return readFile(folder + "data/resource/" + name).value_or("(none)"); }
+    std::string resource(const std::string& name) {
+        return readFile(folder + "data/resource/" + name).value_or("(none)");
+    }
 
     Server server;
     Ref<Program> player;
@@ -143,4 +149,4 @@ protected:
     Ref<Ear> ear;
 };
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -100,7 +100,7 @@ protected:
     Main* root = nullptr;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Start, AnUpdateBringsANewGameAndTheNextStartGoesStraightToIt) {
     launch();
@@ -176,7 +176,8 @@ TEST_F(Start, ThePlayerSeesWhatIsGoingOnAndHowFarItIs) {
     std::set<std::string> shares;   // of the unpacking, as they stand in the ring
     ASSERT_TRUE(waitFor([&] {
         const auto* view = dynamic_cast<ProloadView*>(find(root, "ProloadView"));
-        if (view && view->text() == "正在解压资源ZIP") shares.insert(dynamic_cast<Label&>(*view->children().back()).text());
+        if (view && view->text() == "正在解压资源ZIP")
+            shares.insert(dynamic_cast<Label&>(*view->children().back()).text());
         return root->game() != nullptr;
     }));
     EXPECT_GT(shares.size(), 2u) << "the picture stood still";
@@ -185,15 +186,17 @@ TEST_F(Start, ThePlayerSeesWhatIsGoingOnAndHowFarItIs) {
 
 TEST_F(Start, WithoutAPlayerTheProgramSaysHowLongEachStepTook) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
-    const std::string command = "ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy "
-                              + program.string() + " " + folder + "install " + folder + "data --headless " + folder + "screen.png";
+    const std::string command = "ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy " +
+                                program.string() + " " + folder + "install " + folder + "data --headless " + folder +
+                                "screen.png";
     std::FILE* const said = popen(command.c_str(), "r");
     std::string all;   // but for the digits
     for (int letter; (letter = std::fgetc(said)) != EOF;)
         if (letter < '0' || letter > '9') all += static_cast<char>(letter);
     EXPECT_EQ(pclose(said), 0);
-    EXPECT_EQ(all, "configuration after . s\nchannel after . s\nresources after . s\npackage after . s\nat rest after . s\n");
+    EXPECT_EQ(
+        all, "configuration after . s\nchannel after . s\nresources after . s\npackage after . s\nat rest after . s\n");
     EXPECT_TRUE(std::filesystem::exists(folder + "screen.png"));
 }
 
-} // namespace zenka::launcher
+}   // namespace zenka::launcher

@@ -12,7 +12,8 @@ namespace {
 // Starts the launcher and kills it once it has put so many files in place. False if it never does.
 bool killLauncher(const std::string& install, const std::string& data, int changes) {
     const int watch = inotify_init1(IN_CLOEXEC);
-    for (const std::string& watched : {data, data + "/resource"}) inotify_add_watch(watch, watched.c_str(), IN_MOVED_TO);
+    for (const std::string& watched : {data, data + "/resource"})
+        inotify_add_watch(watch, watched.c_str(), IN_MOVED_TO);
     const pid_t child = fork();
     if (child == 0) {
         setenv("SDL_VIDEODRIVER", "offscreen", 1), setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -23,7 +24,7 @@ bool killLauncher(const std::string& install, const std::string& data, int chang
     constexpr int PATIENCE = 30'000;   // milliseconds without any change: it is through
     alignas(inotify_event) char events[4096];
     pollfd waiting{watch, POLLIN, 0};
-    int seen = -1;                   // the first is on its way when something has begun
+    int seen = -1;   // the first is on its way when something has begun
     while (seen < changes && poll(&waiting, 1, PATIENCE) > 0)
         for (ssize_t size = read(watch, events, sizeof events), at = 0; at < size;
              at += static_cast<ssize_t>(sizeof(inotify_event) + reinterpret_cast<inotify_event*>(events + at)->len))
@@ -56,7 +57,8 @@ TEST_F(Installation, WhateverIsWrongWithAnUpdateIsToldAndTheNextTryCounts) {
         std::string archive;
         rlim_t disk;
     } cases[] = {{"cut off", "解压资源ZIP文件出错", good.substr(0, good.size() / 2), none},
-                 {"an entry outside", "解压资源ZIP文件出错", archive({{"sword.txt", "bent"}, {"../sword.txt", "outside"}}), none},
+                 {"an entry outside", "解压资源ZIP文件出错",
+                  archive({{"sword.txt", "bent"}, {"../sword.txt", "outside"}}), none},
                  {"no room for the archive", "下载资源包错误", archive({{"sword.txt", large}}), 50'000},
                  {"no room for its files", "解压资源ZIP文件出错", archive({{"sword.txt", plain}}), 50'000}};
     for (const auto& [what, dialog, bad, disk] : cases) {
@@ -127,7 +129,8 @@ TEST_F(Installation, AProgramIsOnlyInstalledIfItIsTheOneOfTheList) {
     const struct {
         std::string list, path, dialog, file;
     } cases[] = {{versions("1", "1", digest), "/up/shell/kv.apk", "下载程序壳错误", "ShellApk.apk"},
-                 {versions("3", "4", "11", digest), "/up/whlePackage/kvWholePackage.apk", "下载整包APK资源错误", "WholePackage.apk"}};
+                 {versions("3", "4", "11", digest), "/up/whlePackage/kvWholePackage.apk", "下载整包APK资源错误",
+                  "WholePackage.apk"}};
     ASSERT_TRUE(completes());
     for (const auto& [list, path, dialog, file] : cases) {
         server.serve("/up/verstions.xml", list);
@@ -177,7 +180,8 @@ TEST_F(Installation, WithoutANetThePlayerIsAskedAndGoesOnWhenItIsThere) {
 }
 
 TEST(Versions, TellWhatIsToBeFetched) {
-    const auto platform = readXml("<root><id>2</id><platform id=\"1\" name=\"x\"/><platform id=\"2\" name=\"kv\"/></root>");
+    const auto platform =
+        readXml("<root><id>2</id><platform id=\"1\" name=\"x\"/><platform id=\"2\" name=\"kv\"/></root>");
     const std::string none, list1 = versions("1", "1"), list2 = versions("1", "2"), half = versions("1", "2.5");
     const struct {
         std::string local, server, resources, whole, shell;
@@ -218,11 +222,12 @@ TEST_F(Installation, WhateverMomentItIsKilledAtTheNextStartMakesItWhole) {
 
         restart();
         ASSERT_TRUE(completes()) << after;
-        for (int i = 0; i < FILES; ++i) ASSERT_EQ(resource("file" + std::to_string(i)), std::string(40'000, 'n')) << after;
+        for (int i = 0; i < FILES; ++i)
+            ASSERT_EQ(resource("file" + std::to_string(i)), std::string(40'000, 'n')) << after;
         EXPECT_EQ(resource("verstions.xml"), versions("1", "2"));
         stop();
     }
 }
 
-} // namespace
-} // namespace zenka::launcher
+}   // namespace
+}   // namespace zenka::launcher

@@ -29,4 +29,4 @@ class Careless : public Model {
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,7 +23,7 @@ public:
     void setAssetFolderUrl(const std::string& url) override { name += " in " + url; }
 };
 
-} // namespace
+}   // namespace
 
 extern "C" {
 extern const zenka::GamePackage gamePackage;

@@ -85,14 +85,18 @@ TEST_F(Controls, AClickMayDropAWholeBattle) {
 
 // Where a list of 20 lines comes to rest after a touch.
 TEST_F(Controls, AListComesToRestWithinItsEndsOnItsLinesAndPages) {
-    struct Case { int lines; float page, from, way, rest; };
-    for (const Case& one : {Case{20, 1, 0, -6, 0},          // no drag yet
+    struct Case {
+        int lines;
+        float page, from, way, rest;
+    };
+    for (const Case& one : {Case{20, 1, 0, -6, 0},   // no drag yet
                             {20, 1, 0, -130, -130},
-                            {20, 1, 0, 150, 0},             // beyond its start
-                            {20, 1, -1650, -150, -1700},    // beyond its end
-                            {20, 100, 0, -150, -100}, {20, 100, 0, -151, -200},
+                            {20, 1, 0, 150, 0},            // beyond its start
+                            {20, 1, -1650, -150, -1700},   // beyond its end
+                            {20, 100, 0, -150, -100},
+                            {20, 100, 0, -151, -200},
                             {20, 300, -300, -160, -600},
-                            {2, 1, 0, -150, 0}}) {          // shorter than its window
+                            {2, 1, 0, -150, 0}}) {   // shorter than its window
         Scroller* const scroller = addList(one.lines);
         auto ear = make<Ear>();
         ear->hear(scroller, Scroller::COMPLETE, "complete");
@@ -196,5 +200,5 @@ TEST_F(Controls, OnlyLinesInSightAreDrawn) {
     EXPECT_EQ(content->children()[499]->y(), 49900);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

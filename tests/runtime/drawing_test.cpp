@@ -2,10 +2,10 @@
 #include "runtime/display/drawing.h"
 #include "runtime/display/image.h"
 #include "runtime/display/libraryclip.h"
-#include "tests/support/gamefonts.h"
-#include "tests/support/scene.h"
 #include "runtime/text/inputfield.h"
 #include "runtime/text/label.h"
+#include "tests/support/gamefonts.h"
+#include "tests/support/scene.h"
 
 #include <array>
 #include <cstring>
@@ -61,7 +61,9 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
                     Display* const object = tree.objects[one];
                     Display* const parent = tree.objects[other];
                     switch (deed) {
-                    case 0: if (!parent->isWithin(object)) parent->addChildAt(Ref<Display>(object), number); break;
+                    case 0:
+                        if (!parent->isWithin(object)) parent->addChildAt(Ref<Display>(object), number);
+                        break;
                     case 1: tree.stage->addChild(object); break;
                     case 2: object->removeFromParent(); break;
                     case 3: object->setVisible(number > 1); break;
@@ -80,10 +82,18 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
                         tree.objects[one] = make<Image>(textures[number % 4]);
                         parent->addChild(tree.objects[one]);
                         break;
-                    case 12: if (auto* label = dynamic_cast<Label*>(object)) label->setMarkup(text); break;
-                    case 13: if (auto* label = dynamic_cast<Label*>(object)) label->setLineWidth(value * 40); break;
-                    case 14: if (auto* field = dynamic_cast<InputField*>(object)) field->type(text); break;
-                    case 15: if (auto* field = dynamic_cast<InputField*>(object)) field->setFocused(number > 1); break;
+                    case 12:
+                        if (auto* label = dynamic_cast<Label*>(object)) label->setMarkup(text);
+                        break;
+                    case 13:
+                        if (auto* label = dynamic_cast<Label*>(object)) label->setLineWidth(value * 40);
+                        break;
+                    case 14:
+                        if (auto* field = dynamic_cast<InputField*>(object)) field->type(text);
+                        break;
+                    case 15:
+                        if (auto* field = dynamic_cast<InputField*>(object)) field->setFocused(number > 1);
+                        break;
                     default: object->moveTo(value * 100, 20), object->setRotation(value); break;
                     }
                 }
@@ -97,8 +107,9 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
             for (std::size_t i = 0; i < now.batches().size(); ++i) {
                 const Drawing::Batch &batch = now.batches()[i], &same = anew.batches()[i];
                 ASSERT_TRUE(batch.letters.get() == same.letters.get());
-                ASSERT_TRUE(batch.count == same.count && batch.clip == same.clip && batch.marked >= same.marked
-                            && batch.seeThrough == same.seeThrough) << "seed " << seed << ", turn " << turn;
+                ASSERT_TRUE(batch.count == same.count && batch.clip == same.clip && batch.marked >= same.marked &&
+                            batch.seeThrough == same.seeThrough)
+                    << "seed " << seed << ", turn " << turn;
                 const auto size = batch.count * sizeof(Drawing::Quad);
                 ASSERT_EQ(std::memcmp(now.quads() + batch.first, anew.quads() + same.first, size), 0)
                     << "seed " << seed << ", turn " << turn;
@@ -201,13 +212,14 @@ TEST_F(Trees, WhatAnObjectTellsOfItselfChangesNeitherItsPictureNorItsTouches) {
 
 TEST_F(Trees, ALibraryClipIsMadeByItsNameAndKnowsItsFramesAndParts) {
     static const Library::Entry GATE{"gate", [] {
-        const auto gate = make<LibraryClip>();
-        for (const char* label : {"shut", "", "open"}) {
-            Display* const bolt = gate->addFrame(label)->addChild(make<Quad>(8.f, 8.f));
-            bolt->name = "bolt";
-        }
-        return Ref<Object>(gate);
-    }};
+                                         const auto gate = make<LibraryClip>();
+                                         for (const char* label : {"shut", "", "open"}) {
+                                             Display* const bolt =
+                                                 gate->addFrame(label)->addChild(make<Quad>(8.f, 8.f));
+                                             bolt->name = "bolt";
+                                         }
+                                         return Ref<Object>(gate);
+                                     }};
     EXPECT_FALSE(Library::make<LibraryClip>("no gate"));
     EXPECT_FALSE(Library::make<Image>("gate"));
     const Ref<LibraryClip> gate = Library::make<LibraryClip>("gate");
@@ -255,9 +267,9 @@ TEST_F(Trees, ATouchMeetsWhatIsOnTopAndTakesIt) {
     mask->name = "mask";
     mask->setHole({0, 0, 200, 100});
 
-    const std::pair<Point, const char*> touches[] = {{{5, 5}, "unseen"}, {{25, 5}, "ground"}, {{45, 5}, "ground"},
-        {{65, 5}, "cut"}, {{75, 5}, "ground"}, {{85, 0}, "ground"}, {{110, 5}, "turned"}, {{125, 5}, "ground"},
-        {{5, 105}, "mask"}, {{300, 5}, "mask"}};
+    const std::pair<Point, const char*> touches[] = {
+        {{5, 5}, "unseen"},  {{25, 5}, "ground"},  {{45, 5}, "ground"},  {{65, 5}, "cut"},   {{75, 5}, "ground"},
+        {{85, 0}, "ground"}, {{110, 5}, "turned"}, {{125, 5}, "ground"}, {{5, 105}, "mask"}, {{300, 5}, "mask"}};
     for (const auto& [point, name] : touches) EXPECT_EQ(stage->under(point)->name, name) << point.x << ", " << point.y;
     EXPECT_EQ(stage->under({-1, 5}), nullptr);
 }
@@ -310,5 +322,5 @@ TEST_F(Trees, AClipReportsEveryFrameOnceAndItsEnd) {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -153,5 +153,5 @@ TEST_F(Events, AnEventGoesUpTheWayThatStoodWhenItWasRaised) {
     EXPECT_EQ(notes, (Notes{"row", "window"}));
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

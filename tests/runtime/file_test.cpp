@@ -89,7 +89,8 @@ TEST_F(Files, AStoresNameIsNoPath) {
         ASSERT_TRUE(store.save());
     }
     EXPECT_EQ(names(), (std::set<std::string>{"stores", "stores/zenka.json", "stores/%2E.%2Fzenka.json",
-        "stores/%2Ftmp%2Fzenka.json", "stores/%2E..json", "stores/.json", "stores/com.velko.json", "stores/a%252e.json"}));
+                                              "stores/%2Ftmp%2Fzenka.json", "stores/%2E..json", "stores/.json",
+                                              "stores/com.velko.json", "stores/a%252e.json"}));
     EXPECT_EQ(Store(folder / "stores", "../zenka")["name"], "../zenka");
 }
 
@@ -108,7 +109,7 @@ TEST_F(Files, ASecretIsReadOnlyWithItsKeyAndOnlyUnchanged) {
     EXPECT_EQ(Secrets(folder).get("passwrod"), "lantern");
     EXPECT_EQ(Secrets(folder).get("other"), "");
     for (const char* name : {"secrets", "secrets.key"}) {
-        struct stat stat{};
+        struct stat stat {};
         ASSERT_EQ(::stat((folder / name).c_str(), &stat), 0);
         EXPECT_EQ(stat.st_mode & 0777, 0600u) << name;
         EXPECT_EQ(readFile(folder / name)->find("lantern"), std::string::npos) << name;
@@ -129,8 +130,9 @@ TEST_F(Files, ASecretIsReadOnlyWithItsKeyAndOnlyUnchanged) {
     EXPECT_EQ(Secrets(folder).get("passwrod"), "");
     ASSERT_TRUE(Secrets(folder).set("passwrod", "new"));   // a lost key costs a login, no more
     EXPECT_EQ(Secrets(folder).get("passwrod"), "new");
-    expectedTrace.assign(whole.size() + 3, "The protected store failed at reading: changed by somebody else, or written "
-                                           "with another key");
+    expectedTrace.assign(whole.size() + 3,
+                         "The protected store failed at reading: changed by somebody else, or written "
+                         "with another key");
 }
 
 // What the launcher asks before it runs a package that it has loaded.
@@ -161,8 +163,8 @@ TEST_F(Files, BytesAreSignedOnlyByTheKeysOwnerAndOnlyUnchanged) {
 
 TEST_F(Files, AnArchiveUnpacksIntoItsFolderAndReplacesWhatIsThere) {
     ASSERT_TRUE(replaceFile(folder / "assets/config.xml", "old"));
-    const Zip zip(archive({
-        {"image/", "", S_IFDIR}, {"assets/config.xml", "new"}, {"image/a/b.png", std::string(200000, 'b')}}));
+    const Zip zip(
+        archive({{"image/", "", S_IFDIR}, {"assets/config.xml", "new"}, {"image/a/b.png", std::string(200000, 'b')}}));
     double last = 0;
     zip.unpackInto(folder, [&](double share) { last = share; });
     EXPECT_EQ(last, 1);
@@ -182,8 +184,8 @@ TEST_F(Files, AnArchiveUnpacksIntoItsFolderAndReplacesWhatIsThere) {
 
 TEST_F(Files, AnArchiveThatLeavesItsFolderOrLiesUnpacksNothing) {
     const ArchiveEntry cases[] = {
-        {"../evil", "x"}, {"/tmp/evil", "x"}, {"a/../../evil", "x"}, {"a\\..\\evil", "x"}, {"C:evil", "x"}, {"./evil", "x"},
-        {"a//evil", "x"}, {"link", "/etc", S_IFLNK}, {"pipe", "", S_IFIFO},
+        {"../evil", "x"}, {"/tmp/evil", "x"}, {"a/../../evil", "x"},     {"a\\..\\evil", "x"},  {"C:evil", "x"},
+        {"./evil", "x"},  {"a//evil", "x"},   {"link", "/etc", S_IFLNK}, {"pipe", "", S_IFIFO},
     };
     for (const ArchiveEntry& entry : cases) {
         EXPECT_THROW(Zip(archive({{"good", "x"}, entry})).unpackInto(folder / "in"), DataError) << entry.name;
@@ -201,5 +203,5 @@ TEST_F(Files, AnArchiveThatLeavesItsFolderOrLiesUnpacksNothing) {
     EXPECT_THROW(Zip(std::string("PK\5\6 no archive")), DataError);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -51,10 +51,10 @@ protected:
     Ref<Asker> asker = make<Asker>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(HttpTest, SendsWhatItIsGivenAndTellsHowFarItIs) {
-    http = make<Http>(answers);   // patient: so much takes its time on a busy machine
+    http = make<Http>(answers);                           // patient: so much takes its time on a busy machine
     const std::string body = randomBytes(2'000'000, 1);   // long enough for a server to be asked whether it wants it
     const HttpReply reply = ask({.url = server.url("/echo"),
                                  .headers = {"Content-Type: text/xml", "upstreamMd5: 0a1b", "upstream: 12345678_0a1b"},
@@ -86,7 +86,9 @@ TEST_F(HttpTest, EveryFailureIsAnswered) {
     asio::ip::tcp::socket first(line);
     first.connect(busy.local_endpoint());   // and nobody else gets through
 
-    const struct { std::string url, error; } cases[] = {
+    const struct {
+        std::string url, error;
+    } cases[] = {
         {"http://127.0.0.1:" + std::to_string(busy.local_endpoint().port()), "Timeout"},
         {server.url("/missing"), "the server answers 404"},
         {server.url("/closes"), "Server returned nothing"},
@@ -128,8 +130,8 @@ TEST_F(HttpTest, NobodyHearsWhoIsGoneOrHasCancelled) {
 
 // Every fault is followed by every other one.
 TEST_F(HttpTest, AHundredDownloadsThroughABadServerAreWhole) {
-    const Fault faults[] = {Fault::NONE, Fault::CLOSES, Fault::HALF, Fault::SLOW, Fault::SILENT, Fault::CLAIMS_MORE,
-                            Fault::CHANGES, Fault::MIXES, Fault::OTHER_PIECE, Fault::NO_PIECES};
+    const Fault faults[] = {Fault::NONE,        Fault::CLOSES,  Fault::HALF,  Fault::SLOW,        Fault::SILENT,
+                            Fault::CLAIMS_MORE, Fault::CHANGES, Fault::MIXES, Fault::OTHER_PIECE, Fault::NO_PIECES};
     for (unsigned i = 0; i < 100; ++i) {
         const std::string path = "/" + std::to_string(i);
         server.serve(path, randomBytes(i * i * 30, i), {Fault::HALF, faults[i % 10], faults[i / 10], Fault::HALF});
@@ -214,4 +216,4 @@ TEST_F(HttpTest, ACertificateThatNobodyVouchesForIsRefused) {
     EVP_PKEY_free(key);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,8 +1,8 @@
 #include "runtime/device/events.h"
-#include "tests/support/gamefonts.h"
 #include "runtime/display/image.h"
-#include "tests/support/scene.h"
 #include "runtime/text/keyboard.h"
+#include "tests/support/gamefonts.h"
+#include "tests/support/scene.h"
 
 #include <SDL.h>
 
@@ -168,8 +168,12 @@ struct Hint : Object {
         listen(field, InputField::FOCUS_IN, &Hint::clear);
         listen(field, InputField::FOCUS_OUT, &Hint::putBack);
     }
-    void clear() { if (field->text() == TEXT) field->setText(""); }
-    void putBack() { if (field->text().empty()) field->setText(TEXT); }
+    void clear() {
+        if (field->text() == TEXT) field->setText("");
+    }
+    void putBack() {
+        if (field->text().empty()) field->setText(TEXT);
+    }
 
     static constexpr const char* TEXT = "点击输入";
     InputField* field;
@@ -259,5 +263,5 @@ TEST_F(Fields, AMaskedFieldShowsNothingOfItsTextNotEvenItsWidth) {
     EXPECT_EQ(looks[0], looks[1]);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

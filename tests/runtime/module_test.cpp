@@ -145,7 +145,8 @@ TEST_F(Modules, InsideAddChildTheMediatorComesBeforeTheAddedEvent) {
 TEST_F(Modules, AModuleIsBuiltBeforeItsEntryIsOnStageAndEndsWithIt) {
     root->mediate<EntryMediator>();
     const auto entry = stage->addChild(make<Entry>());
-    EXPECT_EQ(notes, (Notes{"entry built", "inner mediated", "inner added", "inner heard added", "entry mediated", "entry added"}));
+    EXPECT_EQ(notes, (Notes{"entry built", "inner mediated", "inner added", "inner heard added", "entry mediated",
+                            "entry added"}));
 
     notes.clear();
     entry->dispose();
@@ -288,5 +289,5 @@ TEST_F(Modules, CommandsRunInMappingOrderAndAnErrorEndsOnlyItsOwn) {
     expectedTrace = {"zenka::(anonymous namespace)::Greet failed at level: bad luck"};
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

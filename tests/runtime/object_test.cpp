@@ -149,5 +149,5 @@ class Special : public Base {
 
 TEST_F(Lifetime, AFinishedObjectTakesItsFirstStepAsWhatItIs) { EXPECT_EQ(make<Special>()->built, "special"); }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -2,11 +2,11 @@
 #include "runtime/display/libraryclip.h"
 #include "runtime/display/shapes.h"
 #include "runtime/render/picture_file.h"
+#include "runtime/text/inputfield.h"
+#include "runtime/text/label.h"
 #include "tests/support/gamefonts.h"
 #include "tests/support/scene.h"
 #include "tests/support/screen.h"
-#include "runtime/text/inputfield.h"
-#include "runtime/text/label.h"
 
 #include <cmath>
 #include <cstdlib>
@@ -72,7 +72,8 @@ protected:
             frameX="0" frameY="0" frameWidth="32" frameHeight="32"/>
         <SubTexture name="wide" x="16" y="0" width="16" height="32"
             frameX="-16" frameY="0" frameWidth="32" frameHeight="32" page="1"/>
-    </TextureAtlas>)", [](int) { return make<Page>(64, 64, paintPage); });
+    </TextureAtlas>)",
+                                   [](int) { return make<Page>(64, 64, paintPage); });
 };
 
 void Pictures::fill() {
@@ -351,7 +352,7 @@ TEST_F(Pictures, APageShowsWhatItHasOrNothing) {
     using Colour = std::vector<int>;
     constexpr unsigned ASTC_4x4 = 0x93B0;
     const std::vector<std::uint8_t> redBlock{0xfc, 0xfd, 0xff, 0xff, 0xff, 0xff, 0xff, 0xff,
-                                             0xff, 0xff, 0, 0, 0, 0, 0xff, 0xff};
+                                             0xff, 0xff, 0,    0,    0,    0,    0xff, 0xff};
     const auto compressed = make<Page>(4, 4, [&] { return Pixels{4, 4, redBlock, ASTC_4x4}; });
     EXPECT_EQ(colourOf(compressed), (Colour{255, 0, 0}));
     compressed->refill([] { return Pixels{4, 4, std::vector<std::uint8_t>(64, 255)}; });
@@ -379,5 +380,5 @@ TEST_F(Pictures, TheWindowIsDrawnOnlyWhenSomethingHasChanged) {
     EXPECT_FALSE(show(60));
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

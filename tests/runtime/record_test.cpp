@@ -38,5 +38,5 @@ TEST_F(Records, OneListFillsReadsAndCopiesInheritedFieldsToo) {
     EXPECT_EQ(item->id, 7);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

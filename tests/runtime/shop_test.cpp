@@ -50,5 +50,5 @@ TEST_F(Shop, APurchaseIsBookedEvenIfWindowAndGoodsAreGone) {
     EXPECT_EQ(root->get<PlayerModel>()->gold, 70);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -43,7 +43,7 @@ private:
     }
 };
 
-} // namespace
+}   // namespace
 
 using SocketTest = Outside;
 
@@ -91,4 +91,4 @@ TEST_F(SocketTest, AHostThatDoesNotAnswerIsGivenUp) {
     EXPECT_EQ(ear->heard, "failed");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,11 +2,11 @@
 
 #include "tests/support/outside.h"
 
-#include <SDL.h>
 #include <algorithm>
 #include <cmath>
 #include <fstream>
 #include <numbers>
+#include <SDL.h>
 
 namespace zenka {
 
@@ -69,7 +69,7 @@ protected:
     std::vector<std::int16_t> heard;
 };
 
-} // namespace
+}   // namespace
 
 // The file runs on behind the loop's end, so the same moments can be heard with a seam and without one.
 TEST_F(SoundsTest, MusicGoesRoundWithoutASeam) {
@@ -191,4 +191,4 @@ TEST_F(SoundsTest, SpeakersPlayByThemselvesOrAreNotThere) {
     EXPECT_FALSE(sounds->play(click));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,9 +15,9 @@ struct World {
     Ref<Stage> stage;
     Ref<Context> root;
     Ref<Clock> clock;
-    Ref<Context> guest;              // a second module on the same stage, which comes and goes
-    std::vector<Ref<Leaf>> kept;     // some are on stage, some only here
-    int deeds = 0;                   // left in this step; each one may cause many others
+    Ref<Context> guest;            // a second module on the same stage, which comes and goes
+    std::vector<Ref<Leaf>> kept;   // some are on stage, some only here
+    int deeds = 0;                 // left in this step; each one may cause many others
     int mediators = 0;
     int heard = 0;
 
@@ -82,19 +82,39 @@ void World::stir() {
     Leaf* const other = any();
     int count = 0;
     switch (pick(15)) {
-    case 0: case 1: kept.push_back(make<Leaf>()); break;
-    case 2: case 3: if (one) stage->addChild(one); break;
-    case 4: case 5:
+    case 0:
+    case 1: kept.push_back(make<Leaf>()); break;
+    case 2:
+    case 3:
+        if (one) stage->addChild(one);
+        break;
+    case 4:
+    case 5:
         if (one && !other->isWithin(one)) other->addChildAt(Ref<Leaf>(one), static_cast<std::size_t>(pick(3)));
         break;
-    case 6: if (one) one->removeFromParent(); break;
-    case 7: if (one) one->dispose(); break;
-    case 8: case 9: if (one) kept.erase(kept.begin() + pick(kept.size())); break;
-    case 10: if (one) one->listenTo(pick(2) ? static_cast<Object*>(other) : root->here.get()); break;
-    case 11: if (one) one->stopListening(pick(2) ? static_cast<Object*>(other) : root->here.get()); break;
-    case 12: if (one) one->raiseUp(STIR, count); break;
+    case 6:
+        if (one) one->removeFromParent();
+        break;
+    case 7:
+        if (one) one->dispose();
+        break;
+    case 8:
+    case 9:
+        if (one) kept.erase(kept.begin() + pick(kept.size()));
+        break;
+    case 10:
+        if (one) one->listenTo(pick(2) ? static_cast<Object*>(other) : root->here.get());
+        break;
+    case 11:
+        if (one) one->stopListening(pick(2) ? static_cast<Object*>(other) : root->here.get());
+        break;
+    case 12:
+        if (one) one->raiseUp(STIR, count);
+        break;
     case 13: root->here->raise(STIR, count); break;
-    case 14: if (one) one->startClocks(); break;
+    case 14:
+        if (one) one->startClocks();
+        break;
     }
     if (pick(200) == 0) {
         if (guest) guest->dispose();
@@ -141,5 +161,5 @@ TEST_F(Stress, NothingDeadHearsAndEveryViewHasItsMediators) {
     EXPECT_GT(heard, 100'000);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -30,7 +30,13 @@ public:
 };
 
 TEST(Tables, ACellBecomesWhatItsFieldIs) {
-    struct { const char* cell; int whole; unsigned without; double real; bool flag; } cases[] = {
+    struct {
+        const char* cell;
+        int whole;
+        unsigned without;
+        double real;
+        bool flag;
+    } cases[] = {
         {"7", 7, 7, 7, true},
         {"\" 7.9 \"", 7, 7, 7.9, true},
         {"-1", -1, 4294967295, -1, true},
@@ -56,12 +62,11 @@ TEST(Tables, ACellBecomesWhatItsFieldIs) {
 }
 
 TEST(Tables, ARecordEndsWithCrUnlessAQuoteIsOpen) {
-    const Table table("dialog",
-        "\xEF\xBB\xBFid , text,other\r"
-        "1,\"He said \"\"no\"\",\r\nand left.\" ,\"\"\r\n"
-        " , ,\t\r\n"
-        "2\r"
-        "3,a\nb,c,too many\r\n\r\n");
+    const Table table("dialog", "\xEF\xBB\xBFid , text,other\r"
+                                "1,\"He said \"\"no\"\",\r\nand left.\" ,\"\"\r\n"
+                                " , ,\t\r\n"
+                                "2\r"
+                                "3,a\nb,c,too many\r\n\r\n");
     ASSERT_EQ(table.size(), 3);
     EXPECT_EQ(table.columns()[0], "id");
     EXPECT_EQ(table.row(0)[1], "He said \"no\",\nand left.");
@@ -74,7 +79,8 @@ TEST(Tables, ARecordEndsWithCrUnlessAQuoteIsOpen) {
 }
 
 TEST(Tables, AFieldWithoutAColumnStaysAndASetterGetsItsOwnType) {
-    const auto swords = readTable<SwordVo>(Table("swords", "ITEM_ID,towerWidth,rewards,unknown\r7,abc,1:2,x\r8,40.9,1"));
+    const auto swords =
+        readTable<SwordVo>(Table("swords", "ITEM_ID,towerWidth,rewards,unknown\r7,abc,1:2,x\r8,40.9,1"));
     EXPECT_EQ(swords.at(0)->item_id, 0);   // case counts
     EXPECT_FALSE(swords[0]->name);         // none, not empty
     EXPECT_EQ(swords[0]->width, 90);
@@ -99,7 +105,8 @@ TEST(Tables, AnErrorNamesTableRowAndColumn) {
 
 TEST(Tables, RecordsCopyAndTellTheirFieldsByName) {
     const auto sword = make<SwordVo>();
-    sword->fill({{"item_id", "4294967303.9"}, {"price", -1}, {"sold", "0"}, {"name", {}}, {"rewards", "1"}, {"lost", 1}});
+    sword->fill(
+        {{"item_id", "4294967303.9"}, {"price", -1}, {"sold", "0"}, {"name", {}}, {"rewards", "1"}, {"lost", 1}});
     EXPECT_EQ(sword->item_id, 7);
     EXPECT_FALSE(sword->sold);   // a reply's "0", unlike a table's
     EXPECT_EQ(sword->get("price").asNumber(), 4294967295);
@@ -127,5 +134,5 @@ TEST(Tables, TheGamesTablesAllHaveRowsAsLongAsTheirColumns) {
     EXPECT_GT(tables, 90);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -1,7 +1,7 @@
-#include "tests/support/allocations.h"
-#include "tests/support/gamefonts.h"
 #include "runtime/text/label.h"
 #include "runtime/text/utf8.h"
+#include "tests/support/allocations.h"
+#include "tests/support/gamefonts.h"
 
 #include <gtest/gtest.h>
 
@@ -117,7 +117,7 @@ TEST(Utf8, CountsAndCutsInUnitsOf16Bits) {
         std::size_t count, cut;
         std::string expected;
     } CASES[] = {
-        {"", 0, 5, ""},          {"abc", 3, 2, "ab"},        {"名字最多", 4, 3, "名字最"}, {"a😀b", 4, 2, "a"},
+        {"", 0, 5, ""},      {"abc", 3, 2, "ab"},          {"名字最多", 4, 3, "名字最"},   {"a😀b", 4, 2, "a"},
         {"a😀b", 4, 3, "a😀"}, {"é中\xFF", 3, 9, "é中\xFF"}, {"\xED\xA0\x80", 3, 1, "\xED"},
     };
     for (const auto& [text, count, cut, expected] : CASES) {
@@ -199,7 +199,7 @@ TEST(Label, ALinkTakesTapsOnAllItsLinesAndNowhereElse) {
     const struct {
         float x, y;
         bool taken;
-    } TAPS[] = {{30, 10, false}, {50, 10, true}, {70, 10, true}, {10, 30, true}, {30, 30, false},
+    } TAPS[] = {{30, 10, false}, {50, 10, true},  {70, 10, true},  {10, 30, true},  {30, 30, false},
                 {50, 30, true},  {70, 30, false}, {50, -1, false}, {50, 60, false}, {-1, 30, false}};
     for (const auto& [x, y, taken] : TAPS) EXPECT_EQ(label->tap(x, y), taken) << x << " " << y;
     EXPECT_EQ(listener->heard, "event:a event:a event:a event:b ");
@@ -243,5 +243,5 @@ TEST(TextBlock, WhatStaysTheSameOrOnlyScrollsAllocatesNothing) {
     EXPECT_EQ(allocations, before);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

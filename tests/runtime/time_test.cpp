@@ -99,7 +99,8 @@ TEST_F(Time, AnErrorEndsOnlyTheCallThatItWasRaisedIn) {
     loop->timers->every(0.04, faulty->call()), loop->timers->every(0.04, ear->call("timer"));
     ear->hear(pad, Touch::EVENT, "touch");
     ear->hear(game->clock, Clock::FRAME, "step");
-    for (const auto& call : {faulty->call(), ear->call("tween")}) game->clock->tween(pad, 0.01, {toX(5)}, {.then = call});
+    for (const auto& call : {faulty->call(), ear->call("tween")})
+        game->clock->tween(pad, 0.01, {toX(5)}, {.then = call});
     for (const auto& call : {faulty->call(), ear->call("delayed")}) game->clock->after(0.04, call);
     input().press({50, 50});
     times->slow = true;
@@ -200,7 +201,10 @@ TEST_F(Time, AWindowThatTookLongToBuildIsStillSeenComing) {
 }
 
 TEST_F(Time, EasesAreTheUsualOnes) {
-    struct Case { Ease ease; float quarter, half, threeQuarters; };
+    struct Case {
+        Ease ease;
+        float quarter, half, threeQuarters;
+    };
     for (const Case& one : {Case{Ease::LINEAR, 0.25f, 0.5f, 0.75f},
                             {Ease::QUAD_IN, 0.0625f, 0.25f, 0.5625f},
                             {Ease::QUAD_OUT, 0.4375f, 0.75f, 0.9375f},
@@ -214,5 +218,5 @@ TEST_F(Time, EasesAreTheUsualOnes) {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

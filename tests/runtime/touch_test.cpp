@@ -2,9 +2,9 @@
 
 #include "runtime/device/events.h"
 
-#include <SDL.h>
 #include <functional>
 #include <random>
+#include <SDL.h>
 
 namespace zenka {
 namespace {
@@ -126,15 +126,25 @@ TEST_F(Touches, WhoeverSwitchedTouchesOffGivesThemBackAtTheLatestWhenHeEnds) {
 }
 
 TEST_F(Touches, EachControlTellsTapsFromDragsByItsOwnRule) {
-    struct Case { const TapRule& rule; std::vector<Point> way; bool isTap; };
+    struct Case {
+        const TapRule& rule;
+        std::vector<Point> way;
+        bool isTap;
+    };
     const Case cases[] = {
-        {taps::AXIS_15, {{14, 14}}, true},    {taps::AXIS_15, {{0, -15}}, false},
+        {taps::AXIS_15, {{14, 14}}, true},
+        {taps::AXIS_15, {{0, -15}}, false},
         {taps::AXIS_15, {{15, 0}, {0, 0}}, false},
-        {taps::STRAIGHT_6, {{0, 6}}, true},   {taps::STRAIGHT_6, {{5, 5}}, false},
-        {taps::STRAIGHT_10, {{6, 8}}, true},  {taps::STRAIGHT_10, {{8, 8}}, false},
-        {taps::SIDEWAYS_5, {{4, 90}}, true},  {taps::SIDEWAYS_5, {{5, 0}}, false},
-        {taps::UPRIGHT_5, {{90, 4}}, true},   {taps::UPRIGHT_5, {{0, 40}, {0, 4}}, true},
-        {taps::NEVER_LEFT, {{40, 40}}, true}, {taps::NEVER_LEFT, {{60, 0}, {0, 0}}, false},
+        {taps::STRAIGHT_6, {{0, 6}}, true},
+        {taps::STRAIGHT_6, {{5, 5}}, false},
+        {taps::STRAIGHT_10, {{6, 8}}, true},
+        {taps::STRAIGHT_10, {{8, 8}}, false},
+        {taps::SIDEWAYS_5, {{4, 90}}, true},
+        {taps::SIDEWAYS_5, {{5, 0}}, false},
+        {taps::UPRIGHT_5, {{90, 4}}, true},
+        {taps::UPRIGHT_5, {{0, 40}, {0, 4}}, true},
+        {taps::NEVER_LEFT, {{40, 40}}, true},
+        {taps::NEVER_LEFT, {{60, 0}, {0, 0}}, false},
     };
     const Ref<Display> control = game->addChild(make<Quad>(100.f, 100.f));
     for (const Case& one : cases) {
@@ -231,9 +241,13 @@ TEST_F(Touches, WhoeverHeardATouchBeginHearsItEnd) {
         switch (pick(12)) {
         case 0: one->dispose(); break;
         case 1: one->removeFromParent(); break;
-        case 2: if (one->home == other->home && !other->isWithin(one)) other->addChild(one); break;
-        case 3: case 4: one->home->addChild(one); break;
-        case 5: case 8: game->running = !game->running; break;
+        case 2:
+            if (one->home == other->home && !other->isWithin(one)) other->addChild(one);
+            break;
+        case 3:
+        case 4: one->home->addChild(one); break;
+        case 5:
+        case 8: game->running = !game->running; break;
         case 6: input().lockTouches(lock = make<Display>()); break;
         case 7: std::erase(kept, one); break;
         default: break;
@@ -250,10 +264,16 @@ TEST_F(Touches, WhoeverHeardATouchBeginHearsItEnd) {
         const Point at{static_cast<float>(pick(960)), static_cast<float>(pick(640))};
         const std::int64_t finger = pick(3) - 1;
         switch (pick(8)) {
-        case 0: case 1: input().press(at, finger); break;
-        case 2: case 3: case 4: input().move(at, finger); break;
-        case 5: case 6: input().lift(at, finger); break;
-        case 7: if (pick(10) == 0) input().loseTouch(); break;
+        case 0:
+        case 1: input().press(at, finger); break;
+        case 2:
+        case 3:
+        case 4: input().move(at, finger); break;
+        case 5:
+        case 6: input().lift(at, finger); break;
+        case 7:
+            if (pick(10) == 0) input().loseTouch();
+            break;
         }
         if (pick(20) == 0) {
             game->running = true;
@@ -268,5 +288,5 @@ TEST_F(Touches, WhoeverHeardATouchBeginHearsItEnd) {
     for (const auto& one : kept) EXPECT_TRUE(!one->held || one->disposed());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

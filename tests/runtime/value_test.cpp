@@ -11,8 +11,16 @@ namespace {
 
 TEST(Values, ANumberAndItsTextAreTheSame) {
     const std::pair<double, const char*> cases[] = {
-        {0, "0"}, {-7, "-7"}, {100000, "100000"}, {2110100, "2110100"}, {0.1, "0.1"}, {1e-6, "0.000001"},
-        {1e20, "100000000000000000000"}, {1e21, "1e+21"}, {1.5e-7, "1.5e-7"}, {-6.76e101, "-6.76e+101"},
+        {0, "0"},
+        {-7, "-7"},
+        {100000, "100000"},
+        {2110100, "2110100"},
+        {0.1, "0.1"},
+        {1e-6, "0.000001"},
+        {1e20, "100000000000000000000"},
+        {1e21, "1e+21"},
+        {1.5e-7, "1.5e-7"},
+        {-6.76e101, "-6.76e+101"},
         {9007199254740993.0, "9007199254740992"},
     };
     for (const auto& [number, text] : cases) {
@@ -30,7 +38,11 @@ TEST(Values, ANumberAndItsTextAreTheSame) {
 }
 
 TEST(Values, WholeNumbersAreCutAndWrapped) {
-    struct { Value value; std::int32_t whole; std::uint32_t without; } cases[] = {
+    struct {
+        Value value;
+        std::int32_t whole;
+        std::uint32_t without;
+    } cases[] = {
         {7.9, 7, 7},
         {"-7.9", -7, 4294967289},
         {-0.5, 0, 0},
@@ -49,7 +61,10 @@ TEST(Values, WholeNumbersAreCutAndWrapped) {
 }
 
 // A loop over the list of a value that nobody keeps would walk through freed memory, so it does not compile.
-template <class V> concept Listable = requires(V value) { std::forward<V>(value).list(); };
+template <class V>
+concept Listable = requires(V value) {
+    std::forward<V>(value).list();
+};
 static_assert(Listable<const Value&> && !Listable<Value>);
 
 TEST(Values, WhoeverWritesIntoAMapChangesItForAllWhoHaveIt) {
@@ -65,5 +80,5 @@ TEST(Values, WhoeverWritesIntoAMapChangesItForAllWhoHaveIt) {
     EXPECT_THROW(travelling["lost"].set("id", 1), std::logic_error);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

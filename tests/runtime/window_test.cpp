@@ -112,5 +112,5 @@ TEST(Devices, AnInstallerIsHandedToTheSystemAndWhatADesktopLacksDoesNothing) {
     device->loop->game->dispose(), device->loop->overlay->dispose();
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -21,7 +21,9 @@ private:
 // Takes 2 ms for what it was given.
 class SlowReader : public Object {
 public:
-    void read(Workers* workers) { workers->run([] { return 7; }, bind(&SlowReader::onNumber)); }
+    void read(Workers* workers) {
+        workers->run([] { return 7; }, bind(&SlowReader::onNumber));
+    }
     int numbers = 0;
 
 private:
@@ -31,7 +33,7 @@ private:
     }
 };
 
-} // namespace
+}   // namespace
 
 using WorkersTest = Outside;
 
@@ -78,4 +80,4 @@ TEST_F(WorkersTest, ManyAnswersAtOnceDoNotHoldUpTheLoop) {
     EXPECT_TRUE(until([&] { return reader->numbers == 20; }));
 }
 
-} // namespace zenka
+}   // namespace zenka

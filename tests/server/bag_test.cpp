@@ -33,7 +33,8 @@ protected:
     // Everything that could have changed, here and there.
     std::string books() {
         const UserVo& vo = *user->userVo();
-        std::string all = numberText(vo.userMenoy) + " " + numberText(vo.userZMenoy) + " " + std::to_string(vo.bagGridCount);
+        std::string all =
+            numberText(vo.userMenoy) + " " + numberText(vo.userZMenoy) + " " + std::to_string(vo.bagGridCount);
         for (const BaseItemVo* item : bag->getBagItemsByType(BackpackModel::ALL, true)) {
             all += " " + item->itemStaticId();
             if (const auto* piece = dynamic_cast<const EquipmentVo*>(item)) {
@@ -56,7 +57,8 @@ protected:
                 const auto* const piece = dynamic_cast<const EquipmentVo*>(BackpackModel::getBagItemVo(id));
                 ASSERT_TRUE(piece) << id;
                 EXPECT_EQ(piece->equipmentStatus ? piece->userHeroId : -1, row["userHeroId"].asInt()) << id;
-                EXPECT_EQ(std::ssize(piece->equipHoleObj), std::ssize(splitList(row["ps"]["1002"].asText(), ';'))) << id;
+                EXPECT_EQ(std::ssize(piece->equipHoleObj), std::ssize(splitList(row["ps"]["1002"].asText(), ';')))
+                    << id;
                 if (const HeroVo* hero = heroes->getHeroByUserHeroId(row["userHeroId"].asInt())) {
                     EXPECT_EQ(std::ranges::count(hero->heroEquip, id), 1) << id;
                 }
@@ -100,7 +102,10 @@ TEST_F(Bag, OneTapDressesAHeroInTheBestAndSetsTheBestGems) {
 
 TEST_F(Bag, ThreeGemsBecomeOneAndMissingOnesAreBought) {
     const auto params = [&](int own) {
-        return Value{{"userId", user->userVo()->userId}, {"packageId", placeOf("1020501")}, {"itemID", "1020501"}, {"useCount", own}};
+        return Value{{"userId", user->userVo()->userId},
+                     {"packageId", placeOf("1020501")},
+                     {"itemID", "1020501"},
+                     {"useCount", own}};
     };
     const std::string before = books();
     bag->sendGemHecheng(params(2));
@@ -151,7 +156,8 @@ TEST_F(Bag, WhatIsSoldUsedAndExtendedIsBookedAsTheServerSays) {
     bag->updateItemCountById(chest, -1);
     bag->autoInsert(window->reply["addPackageList"]);
     EXPECT_GE(bag->getBagItemCountByItemId(chest), chests - 1);
-    local->player([&](Player& player) { EXPECT_EQ(player.count(chest), static_cast<int>(bag->getBagItemCountByItemId(chest))); });
+    local->player(
+        [&](Player& player) { EXPECT_EQ(player.count(chest), static_cast<int>(bag->getBagItemCountByItemId(chest))); });
 
     const BagExtendInfo& step = *store->bagExtendStaticInfoDic[1];
     const int cells = user->userVo()->bagGridCount;
@@ -162,5 +168,5 @@ TEST_F(Bag, WhatIsSoldUsedAndExtendedIsBookedAsTheServerSays) {
     local->player([&](Player& player) { EXPECT_EQ(player.info()["gridCount"].asInt(), cells + step.add_grid); });
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

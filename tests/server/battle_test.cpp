@@ -17,12 +17,19 @@ protected:
         return battle;
     }
     Value win(int stage, int wave, int hp = 5) {
-        return call(RemoteList::BATTLEFIELD_RESULT,
-                    {{"waveId", wave}, {"pveType", 1}, {"battleType", 0}, {"pointInstanceId", battle["pointInstanceId"]},
-                     {"resultType", 1}, {"hpNow", hp}, {"pointId", stage}});
+        return call(RemoteList::BATTLEFIELD_RESULT, {{"waveId", wave},
+                                                     {"pveType", 1},
+                                                     {"battleType", 0},
+                                                     {"pointInstanceId", battle["pointInstanceId"]},
+                                                     {"resultType", 1},
+                                                     {"hpNow", hp},
+                                                     {"pointId", stage}});
     }
     Value order(int point, const Value& hero, int type) {
-        return {{"pointInstanceId", battle["pointInstanceId"]}, {"userHeroId", hero["id"]}, {"towerType", type}, {"towerId", point}};
+        return {{"pointInstanceId", battle["pointInstanceId"]},
+                {"userHeroId", hero["id"]},
+                {"towerType", type},
+                {"towerId", point}};
     }
     int owned(std::string_view kind) {
         int amount = 0;
@@ -33,7 +40,7 @@ protected:
     Value login, battle;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Battles, AStageIsWonWaveByWaveAndStaysWon) {
     for (int wave = 1; wave <= 3; ++wave) {
@@ -71,10 +78,12 @@ TEST_F(Battles, WhoMayNotEnterIsTurnedAway) {
 TEST_F(Battles, TowersStandWhereTheyWerePutWhenThePlayerComesBack) {
     enterStage(STAGE);
     const auto& heroes = login["HeroList"].list();
-    const Value first = order(3, heroes[1], heroes[1]["heroId"].asInt()), second = order(4, heroes[2], heroes[2]["heroId"].asInt());
+    const Value first = order(3, heroes[1], heroes[1]["heroId"].asInt()),
+                second = order(4, heroes[2], heroes[2]["heroId"].asInt());
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, first)["f"].has());
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, second)["f"].has());
-    EXPECT_EQ(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(5, heroes[1], 17))["f"].asInt(), 1047) << "another hero's tower";
+    EXPECT_EQ(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(5, heroes[1], 17))["f"].asInt(), 1047)
+        << "another hero's tower";
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(4, heroes[1], heroes[1]["heroId"].asInt()))["f"].has())
         << "dragged there: the two change places";
     const auto standing = [&] {
@@ -107,13 +116,16 @@ TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {
 TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
     const auto enterRun = [&] { return battle = call(RemoteList::ENDLESSBATTLEFIELD_GETDATA, {{"pveType", 1}}); };
     const auto report = [&](std::string_view key, int success) {
-        return call(key, {{"pointInstanceId", battle["pointInstanceId"]}, {"success", success}, {"hpNow", 1}, {"count", 12}});
+        return call(
+            key, {{"pointInstanceId", battle["pointInstanceId"]}, {"success", success}, {"hpNow", 1}, {"count", 12}});
     };
     EXPECT_EQ(enterRun()["waveId"], 1);
     const int before = owned(server::money::GOLD);
     double gold = 0;
-    for (int wave = 1; wave <= 5; ++wave) gold += report(RemoteList::ENDLESSBATTLEFIELD_RESULT, 1)["currReward"]["money"].asNumber();
-    EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_RESULT, 0)["formerReward"]["money"], gold) << "a lost wave takes nothing";
+    for (int wave = 1; wave <= 5; ++wave)
+        gold += report(RemoteList::ENDLESSBATTLEFIELD_RESULT, 1)["currReward"]["money"].asNumber();
+    EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_RESULT, 0)["formerReward"]["money"], gold)
+        << "a lost wave takes nothing";
     EXPECT_EQ(enterRun()["waveId"], 6) << "left, and gone on with";
     EXPECT_EQ(owned(server::money::GOLD), before) << "nothing is paid yet";
     EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, 1)["money"], gold);
@@ -122,4 +134,4 @@ TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
     EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO, Value::Map())["maxWave"], 5);
 }
 
-} // namespace zenka
+}   // namespace zenka

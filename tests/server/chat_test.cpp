@@ -55,21 +55,25 @@ protected:
         lines.clear();
         Local::TearDown();
     }
-    std::string from(std::size_t player, const std::string& text) const { return std::to_string(ids[player]) + ": " + text + " "; }
+    std::string from(std::size_t player, const std::string& text) const {
+        return std::to_string(ids[player]) + ": " + text + " ";
+    }
 
     std::vector<int> ids;
     std::vector<Ref<Line>> lines;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(TheChat, BringsALineToWhomItIsForUnderItsWritersOwnName) {
     lines[0]->say({{"channel", WORLD}, {"message", "灯亮了"}, {"userId", std::to_string(ids[1])}});
-    ASSERT_TRUE(until([&] { return std::ranges::all_of(lines, [&](auto& line) { return line->read == from(0, "灯亮了"); }); }));
+    ASSERT_TRUE(
+        until([&] { return std::ranges::all_of(lines, [&](auto& line) { return line->read == from(0, "灯亮了"); }); }));
 
     lines[1]->say({{"channel", PRIVATE}, {"message", "来喝汤"}, {"duifangUserId", std::to_string(ids[2])}});
     lines[1]->say({{"channel", WORLD}, {"message", "晚安"}});
-    ASSERT_TRUE(until([&] { return std::ranges::all_of(lines, [&](auto& line) { return line->read.ends_with(from(1, "晚安")); }); }));
+    ASSERT_TRUE(until(
+        [&] { return std::ranges::all_of(lines, [&](auto& line) { return line->read.ends_with(from(1, "晚安")); }); }));
     EXPECT_EQ(lines[0]->read, from(0, "灯亮了") + from(1, "晚安"));
     EXPECT_EQ(lines[1]->read, from(0, "灯亮了") + from(1, "来喝汤") + from(1, "晚安"));
     EXPECT_EQ(lines[2]->read, lines[1]->read);
@@ -85,4 +89,4 @@ TEST_F(TheChat, KnowsOnlyPlayersWhoHaveSignedIn) {
     EXPECT_EQ(lines[1]->read, from(0, "晚安"));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,7 +35,7 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Commands, WhatIsSoldIsPaidAndGone) {
     const int gold = amount("userMoney"), soups = rowOf(1120032), hat = rowOf(2120501);
@@ -45,7 +45,8 @@ TEST_F(Commands, WhatIsSoldIsPaidAndGone) {
     EXPECT_EQ(amount("userMoney"), gold + sold["tprice"].asInt());
     EXPECT_EQ(rowOf(2120501), 0);
     EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", both}}), server::GONE);
-    EXPECT_EQ(ask<int>([](Player& player) { return player.count(1120032); }), 3) << "nothing is sold if one thing is missing";
+    EXPECT_EQ(ask<int>([](Player& player) { return player.count(1120032); }), 3)
+        << "nothing is sold if one thing is missing";
     EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", std::to_string(soups) + ",-2"}}), server::IMPOSSIBLE);
 }
 
@@ -121,4 +122,4 @@ TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {
     EXPECT_EQ(enter()["UserInfo"]["userNickName"], "阿满");
 }
 
-} // namespace zenka
+}   // namespace zenka

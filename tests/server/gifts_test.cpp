@@ -51,5 +51,5 @@ TEST_F(Playing, WhatADayBringsIsCountedByTheServer) {
     EXPECT_EQ(model->userPoint(), 15);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

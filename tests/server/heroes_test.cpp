@@ -43,14 +43,16 @@ protected:
     Ref<Buyer> buyer = make<Buyer>(root->everywhere.get());
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Growing, TrainingCostsMoreTheFurtherAHeroHasCome) {
     StarlightModel* const pool = root->get<StarlightModel>();
     const int cap = store->getHeroMaxPropertyByLv(user->userVo()->userLv);
     for (int i = 0; i < 60 && std::ranges::min(lead->addPoint) < cap; ++i) {
         if (i % 2) pool->trainMoney(lead);
-        else pool->trainAdvanve(lead, store->getNextTrainNeedStoneByTotalPoint(lead->totalPoint(), StaticInfoManager::STONES));
+        else
+            pool->trainAdvanve(lead,
+                               store->getNextTrainNeedStoneByTotalPoint(lead->totalPoint(), StaticInfoManager::STONES));
         ASSERT_EQ(answered(), "");
         expectSameBalance();
     }
@@ -121,4 +123,4 @@ TEST_F(Growing, SoulsBringAHeroOnce) {
     EXPECT_EQ(answered(), "refused");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,7 +17,9 @@ protected:
         local->setTime(now);
         reply = enter();
     }
-    int level(int type) const { return reply["BuildingList"].list()[static_cast<std::size_t>(type) - 1]["level"].asInt(); }
+    int level(int type) const {
+        return reply["BuildingList"].list()[static_cast<std::size_t>(type) - 1]["level"].asInt();
+    }
     Value field(int earth) {
         const Value farm = call(RemoteList::SYS_POOL_OPENPLANT)["plant"];
         return farm.list()[static_cast<std::size_t>(earth) - 1];
@@ -33,7 +35,7 @@ protected:
     Value reply;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Home, ABuildingRisesAndKeepsItsQueueBusy) {
     local->player([](Player& player) { player.earn(server::money::GOLD, 1'000'000); });
@@ -78,4 +80,4 @@ TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     EXPECT_EQ(field(1)["plantStatus"], 0);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,8 @@ protected:
 
     void start() {
         local = nullptr;   // what it keeps is in its folder
-        local = std::make_unique<LocalServer>(Folders{.assets = ASSETS "/", .data = folder, .updates = folder, .install = ""});
+        local = std::make_unique<LocalServer>(
+            Folders{.assets = ASSETS "/", .data = folder, .updates = folder, .install = ""});
     }
 
     class Reader : public Object {
@@ -50,15 +51,18 @@ protected:
     // Signs in as a new player and goes to a game server.
     Value enter(const std::string& ticket = "ticket", int server = 1) {
         const Value user = account("login.action?p=kv&u=" + ticket)["user"];
-        const Value way = account("gotogame.action?u=" + user["username"].asText() + "&sid=" + std::to_string(server) + "&c="
-                                  + user["sessCode"].asText());
+        const Value way = account("gotogame.action?u=" + user["username"].asText() + "&sid=" + std::to_string(server) +
+                                  "&c=" + user["sessCode"].asText());
         EXPECT_EQ(way["code"], 0);
         ZenkaConfig* config = ZenkaConfig::getInstance();
         config->loginKey(way["k"].asText());
         SYS::SERVER_HEAD = local->url("/game" + std::to_string(server) + "/");
-        const Value reply = call(RemoteList::USER_LOGIN,
-                                 {{"userId", config->userId}, {"sessionId", setting("defaultSessionId")}, {"time", config->time},
-                                  {"serverId", config->serverId}, {"pf", config->pf}, {"sign", config->sign}});
+        const Value reply = call(RemoteList::USER_LOGIN, {{"userId", config->userId},
+                                                          {"sessionId", setting("defaultSessionId")},
+                                                          {"time", config->time},
+                                                          {"serverId", config->serverId},
+                                                          {"pf", config->pf},
+                                                          {"sign", config->sign}});
         config->loginSession = reply["UserInfo"]["loginSession"].asText();
         return reply;
     }
@@ -73,4 +77,4 @@ protected:
     std::unique_ptr<LocalServer> local;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -88,14 +88,17 @@ TEST_F(Local, RefusesACallThatIsWrongByOneByte) {
 // Whoever has recorded what another player won cannot win it, too.
 TEST_F(Local, ACallThatCarriesATokenCountsOnce) {
     const Value login = enter();
-    const std::string body = writeJson({{"userId", login["UserInfo"]["userId"]}, {"loginSession", login["UserInfo"]["loginSession"]}});
+    const std::string body =
+        writeJson({{"userId", login["UserInfo"]["userId"]}, {"loginSession", login["UserInfo"]["loginSession"]}});
     const double token = login["zkToken"].asNumber() + setting("tokenStep").asNumber();
     const auto send = [&](double counted) {
         const auto reader = make<Reader>();
         const std::string digest = Sex::hash(body, counted);
-        const auto fetch = device->http->send({.url = local->url("/game1/battle!endBattle.action"),
-                                               .headers = {"upstreamMd5: " + digest, "upstream: " + setting("headerPrefix").asText() + "_" + digest},
-                                               .body = body}, reader->onReply());
+        const auto fetch = device->http->send(
+            {.url = local->url("/game1/battle!endBattle.action"),
+             .headers = {"upstreamMd5: " + digest, "upstream: " + setting("headerPrefix").asText() + "_" + digest},
+             .body = body},
+            reader->onReply());
         EXPECT_TRUE(until([&] { return reader->text.has_value(); }));
         return readJson(*reader->text)["f"].asInt();
     };
@@ -110,14 +113,16 @@ TEST_F(Local, AnUpdateGoesOnWhereItBrokeOffAndNothingElseIsGivenOut) {
     ASSERT_TRUE(replaceFile(folder + "resource/1_2.zip", update));
     local->trouble("1_2.zip", server::Trouble::BREAK_OFF);
     const auto reader = make<Reader>();
-    const auto fetch = device->http->send({.url = local->url("/QXUpdate/resource/1_2.zip"), .file = file}, reader->onReply());
+    const auto fetch =
+        device->http->send({.url = local->url("/QXUpdate/resource/1_2.zip"), .file = file}, reader->onReply());
     ASSERT_TRUE(until([&] { return reader->text.has_value(); }));
     EXPECT_TRUE(readFile(file) == update);
 
     registered("axin", "lampoil");
     ASSERT_NE(get("/QXUpdate/accounts.json"), "") << "the way to it that is allowed here";
     const std::string here = std::filesystem::path(folder).parent_path().filename();
-    for (const std::string& path : {std::string("nothing.zip"), "%2e%2e/" + here + "/accounts.json", "/" + folder + "accounts.json"})
+    for (const std::string& path :
+         {std::string("nothing.zip"), "%2e%2e/" + here + "/accounts.json", "/" + folder + "accounts.json"})
         EXPECT_EQ(get("/QXUpdate/" + path), "") << path;
 }
 
@@ -129,8 +134,9 @@ TEST_F(Local, ARefusedCommandChangesNothing) {
         return amount;
     };
     local->player([](Player& player) { player.info().set("userMoney", 100); });
-    EXPECT_EQ(call(RemoteList::SYS_CONSTRUCT_UP, {{"type", 1}, {"userBuildingId", 1}})["f"].asInt(), server::TOO_LITTLE_GOLD);
+    EXPECT_EQ(call(RemoteList::SYS_CONSTRUCT_UP, {{"type", 1}, {"userBuildingId", 1}})["f"].asInt(),
+              server::TOO_LITTLE_GOLD);
     EXPECT_EQ(gold(), 100);
 }
 
-} // namespace zenka
+}   // namespace zenka

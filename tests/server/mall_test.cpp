@@ -27,11 +27,16 @@ TEST_F(Playing, TheMallTakesWhatItAsksFor) {
     mall->getDataFromServer();
     answered();
 
-    const struct { const char* item; int money, count; const char* heard; double gold; int ingots; } purchases[] = {
-        {"1050001", MallItemVo::GOLD, 3, "bought", 970, 100},
-        {"1120032", MallItemVo::PREMIUM, 2, "bought", 970, 60},
-        {"1020501", MallItemVo::GOLD, 1, "refused", 970, 60},       // a gem has no price in gold
-        {"1900002", MallItemVo::PREMIUM, 1, "refused", 970, 60}};   // too dear
+    const struct {
+        const char* item;
+        int money, count;
+        const char* heard;
+        double gold;
+        int ingots;
+    } purchases[] = {{"1050001", MallItemVo::GOLD, 3, "bought", 970, 100},
+                     {"1120032", MallItemVo::PREMIUM, 2, "bought", 970, 60},
+                     {"1020501", MallItemVo::GOLD, 1, "refused", 970, 60},       // a gem has no price in gold
+                     {"1900002", MallItemVo::PREMIUM, 1, "refused", 970, 60}};   // too dear
     for (const auto& [item, money, count, heard, gold, ingots] : purchases) {
         MallItemVo* const goods = mall->getMallItemByItemId(item);
         ASSERT_TRUE(goods) << item;
@@ -46,5 +51,5 @@ TEST_F(Playing, TheMallTakesWhatItAsksFor) {
     payer = nullptr;
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -67,4 +67,4 @@ protected:
     BackpackModel* bag;
 };
 
-} // namespace zenka
+}   // namespace zenka

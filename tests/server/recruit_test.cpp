@@ -8,14 +8,16 @@ using Altar = Playing;
 
 TEST_F(Altar, TenCallsBringSomethingAsGoodAsPromised) {
     constexpr int BLUE = 3;
-    local->player([](Player& player) { player.info().set("userMoney", 3'000'000), player.info().set("gridCount", 200); });
+    local->player(
+        [](Player& player) { player.info().set("userMoney", 3'000'000), player.info().set("gridCount", 200); });
     for (int i = 0; i < 40; ++i) {
         const Value reply = call(RemoteList::PUB_CALL_HERO_YX, {{"userId", user->userVo()->userId}, {"type", 3}});
         ASSERT_EQ(reply["rewardVoList"].list().size(), 10u);
         int best = 0;
         for (const Value& show : reply["rewardVoList"].list())
-            best = std::max(best, show["type"] == int{PubShow::ITEM} ? store->getBaseItemInfo(show["soulId"].asText())->quality_colour + 1
-                                                                : store->getHeroInfoByHeroId(show["heroId"].asText())->type);
+            best = std::max(best, show["type"] == int{PubShow::ITEM}
+                                      ? store->getBaseItemInfo(show["soulId"].asText())->quality_colour + 1
+                                      : store->getHeroInfoByHeroId(show["heroId"].asText())->type);
         EXPECT_GE(best, BLUE);
     }
 }
@@ -26,4 +28,4 @@ TEST_F(Altar, AFreeCallIsThereOnce) {
     EXPECT_EQ(call(RemoteList::PUB_CALL_HERO_CS, free)["f"], int{server::TOO_EARLY});
 }
 
-} // namespace zenka
+}   // namespace zenka

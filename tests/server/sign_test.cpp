@@ -1,7 +1,7 @@
 // Signing in and making up for missed days, from the client's record to the server's.
+#include "game/common/itemconsumeevent.h"
 #include "game/events/signmodel.h"
 #include "game/spending/itemconusmermodel.h"
-#include "game/common/itemconsumeevent.h"
 #include "tests/server/playing.h"
 
 #include <chrono>
@@ -73,7 +73,8 @@ TEST_F(Signing, TheFirstMissedDayIsFreeTheNextOneIsPaidForAndTheTenthBringsABox)
     if (day < 3) GTEST_SKIP() << "no two days of this month are over";
     local->player([&](Player& player) {
         // Eight days are signed; those that are still to come stand in for days that are over.
-        player.part("sign").set(std::to_string(static_cast<int>(today().year())) + "-" + std::to_string(month), 0xffu << 20);
+        player.part("sign").set(std::to_string(static_cast<int>(today().year())) + "-" + std::to_string(month),
+                                0xffu << 20);
         player.earn(server::money::INGOTS, 100);
     });
     user->updateZMenoy(100);
@@ -104,5 +105,5 @@ TEST_F(Signing, AMonthIsReadFromItsBits) {
     EXPECT_EQ(SignModel::daysOf(1u << 30).size(), 31u);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -10,8 +10,11 @@ TEST_F(Playing, VipRewardsAreClaimedOnceAndInOrder) {
     auto* const model = root->get<VipModel>();
     ear->hear(root->everywhere, VipEvent::VIP_GET_REWARD_SUCCESS, "got");
     local->player([](Player& player) { player.info().set("vipName", "VIP2"); });
-    const struct { int grade; const char* heard; int claimed; } claims[] = {
-        {2, "refused", 0}, {1, "got", 1}, {1, "refused", 1}, {2, "got", 2}, {3, "refused", 2}};
+    const struct {
+        int grade;
+        const char* heard;
+        int claimed;
+    } claims[] = {{2, "refused", 0}, {1, "got", 1}, {1, "refused", 1}, {2, "got", 2}, {3, "refused", 2}};
     for (const auto& [grade, heard, claimed] : claims) {
         model->getVipReward(grade);
         EXPECT_EQ(answered(), heard) << grade;
@@ -20,5 +23,5 @@ TEST_F(Playing, VipRewardsAreClaimedOnceAndInOrder) {
     expectSameBalance();
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -31,7 +31,7 @@ protected:
     EquipmentVo* piece = nullptr;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(AtTheWorkshop, LevelsRanksAndGildingCostTheSameOnBothSides) {
     ASSERT_TRUE(piece);
@@ -81,4 +81,4 @@ TEST_F(AtTheWorkshop, AGemGoesInGetsBetterAndComesBack) {
     expectSameBalance();
 }
 
-} // namespace zenka
+}   // namespace zenka

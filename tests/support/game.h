@@ -15,7 +15,9 @@ protected:
     }
 
     void turn(double seconds = 1.0 / 60) { times->turn(seconds), loop->turn(); }
-    void wait(int seconds) { for (int i = 0; i < 8 * seconds; ++i) turn(0.125); }   // the loop makes no longer steps
+    void wait(int seconds) {
+        for (int i = 0; i < 8 * seconds; ++i) turn(0.125);
+    }   // the loop makes no longer steps
 
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
@@ -24,4 +26,4 @@ protected:
     Ref<Context> root = make<Context>(loop->game.get());
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,4 +12,4 @@ inline const bool GAME_FONTS = [] {
     throw std::runtime_error("the fonts are not installed");
 }();
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,8 +23,7 @@ protected:
     }
 
     // Turns the main loop until this is so. False if it takes longer than any answer may.
-    template <class Condition>
-    [[nodiscard]] bool until(Condition reached) {
+    template <class Condition> [[nodiscard]] bool until(Condition reached) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
         while (!reached() && std::chrono::steady_clock::now() < end) {
             answers->deliver(0.01);
@@ -38,4 +37,4 @@ protected:
     Ref<Answers> answers = make<Answers>();
 };
 
-} // namespace zenka
+}   // namespace zenka

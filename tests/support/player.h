@@ -23,7 +23,9 @@ protected:
     }
 
     void turn(double seconds = 1.0 / 60) { times->turn(seconds), loop->turn(); }
-    void wait(double seconds) { for (; seconds > 1e-9; seconds -= 1.0 / 60) turn(); }
+    void wait(double seconds) {
+        for (; seconds > 1e-9; seconds -= 1.0 / 60) turn();
+    }
 
     void press(Point at) { input().press(at, 1), turn(); }
     void lift(Point at) { input().lift(at, 1), turn(); }
@@ -46,4 +48,4 @@ protected:
     Ref<Stage> game = loop->game, overlay = loop->overlay;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -59,4 +59,4 @@ private:
     void note(const std::string& word) { heard += (heard.empty() ? "" : " ") + word; }
 };
 
-} // namespace zenka
+}   // namespace zenka

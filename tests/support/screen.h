@@ -4,8 +4,8 @@
 #include "runtime/display/image.h"
 #include "runtime/render/renderer.h"
 
-#include <SDL.h>
 #include <memory>
+#include <SDL.h>
 #include <stdexcept>
 
 namespace zenka {
@@ -47,4 +47,4 @@ private:
     SDL_GLContext context_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

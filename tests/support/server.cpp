@@ -136,8 +136,8 @@ bool Server::answer(tcp::socket& socket, const Request& request) {
             return send("HTTP/1.1 416 Range\r\nContent-Range: bytes *" + total + "\r\nContent-Length: 0\r\n\r\n", "");
         const std::size_t sent = fault == Fault::OTHER_PIECE ? from / 2 : from;
         body = content.substr(sent, size - from);
-        head = "HTTP/1.1 206 Partial\r\nContent-Range: bytes " + std::to_string(sent) + "-"
-            + std::to_string(sent + body.size() - 1) + total + "\r\n";
+        head = "HTTP/1.1 206 Partial\r\nContent-Range: bytes " + std::to_string(sent) + "-" +
+               std::to_string(sent + body.size() - 1) + total + "\r\n";
     }
     const std::size_t claimed = body.size() + (fault == Fault::CLAIMS_MORE ? 1000 : 0);
     if (tells || body.size() == content.size()) head += "ETag: " + version + "\r\n";
@@ -161,4 +161,4 @@ bool Server::answer(tcp::socket& socket, const Request& request) {
     return !half && fault != Fault::CLAIMS_MORE;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -21,13 +21,11 @@ protected:
     StaticInfoManager* store;
 
     // Rows as a table has them; lines may end as they do here.
-    template <class R>
-    static std::vector<Ref<R>> rows(std::string csv) {
+    template <class R> static std::vector<Ref<R>> rows(std::string csv) {
         for (std::size_t i = 0; (i = csv.find('\n', i)) != csv.npos; i += 2) csv.insert(i, "\r");
         return readTable<R>(Table("test", csv));
     }
-    template <class R, class C, class K>
-    static void fill(Keyed<Ref<R>>& table, K C::*key, const std::string& csv) {
+    template <class R, class C, class K> static void fill(Keyed<Ref<R>>& table, K C::*key, const std::string& csv) {
         for (const Ref<R>& row : rows<R>(csv)) table.put(row.get()->*key, row);
     }
 };
@@ -40,4 +38,4 @@ protected:
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

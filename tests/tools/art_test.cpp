@@ -15,13 +15,15 @@ class Art : public testing::Test {
 protected:
     Art() {
         fs::create_directories(folder);
-        for (const char* part : {"art", "maps"}) fs::copy(fs::path(ASSETS) / part, folder / part, fs::copy_options::recursive);
+        for (const char* part : {"art", "maps"})
+            fs::copy(fs::path(ASSETS) / part, folder / part, fs::copy_options::recursive);
     }
     ~Art() override { fs::remove_all(folder); }
 
     std::string draw(const std::string& words) {   // gives all that the program says
         const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "art";
-        std::FILE* pipe = popen(("cd " + folder.string() + " && " + program.string() + " " + words + " 2>&1").c_str(), "r");
+        std::FILE* pipe =
+            popen(("cd " + folder.string() + " && " + program.string() + " " + words + " 2>&1").c_str(), "r");
         std::string said;
         for (int letter; (letter = std::fgetc(pipe)) != EOF;) said += static_cast<char>(letter);
         succeeded = WEXITSTATUS(pclose(pipe)) == 0;
@@ -79,4 +81,4 @@ TEST_F(Art, AChangedRecipeMakesOnlyItselfAnew) {
     EXPECT_EQ(draw(all + " --list"), "atlas/new_hero_pet_gpu\n");
 }
 
-} // namespace
+}   // namespace

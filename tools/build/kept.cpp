@@ -15,7 +15,7 @@ fs::path keepFolder() {
     return fs::temp_directory_path() / "zenka";
 }
 
-} // namespace
+}   // namespace
 
 Keep::Keep() : folder(keepFolder()) {}
 
@@ -39,7 +39,8 @@ std::string sumOf(std::string_view bytes) {
     unsigned char digest[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest);
     std::string text;
-    for (const unsigned char byte : digest) text += "0123456789abcdef"[byte >> 4], text += "0123456789abcdef"[byte & 15];
+    for (const unsigned char byte : digest)
+        text += "0123456789abcdef"[byte >> 4], text += "0123456789abcdef"[byte & 15];
     return text;
 }
 
@@ -57,4 +58,4 @@ void writeFile(const fs::path& file, std::string_view bytes) {
     if (!out) throw std::runtime_error("cannot write " + file.string());
 }
 
-} // namespace assets
+}   // namespace assets

@@ -15,11 +15,12 @@ public:
     const fs::path folder;
 
     // The file or folder made from what the key names. make() gets the place to write to if nobody has made it yet.
-    fs::path get(const std::string& kind, const std::string& key, const std::function<void(const fs::path&)>& make) const;
+    fs::path get(const std::string& kind, const std::string& key,
+                 const std::function<void(const fs::path&)>& make) const;
 };
 
-std::string sumOf(std::string_view bytes);   // SHA-256, in hexadecimal
-std::string readFile(const fs::path& file);  // these two fail with the name of the file
+std::string sumOf(std::string_view bytes);    // SHA-256, in hexadecimal
+std::string readFile(const fs::path& file);   // these two fail with the name of the file
 void writeFile(const fs::path& file, std::string_view bytes);
 
-} // namespace assets
+}   // namespace assets

@@ -40,7 +40,7 @@ std::string withReturns(const std::string& text) {   // the game's tables end th
     return lines;
 }
 
-} // namespace
+}   // namespace
 
 void addTexts(Tree& resources) {
     pugi::xml_document all;
@@ -103,7 +103,8 @@ void addAtlases(std::vector<Record>& records, std::set<std::string> atlases, boo
         words >> group;
         for (std::string atlas; words >> atlas;) {
             if (!atlases.count(atlas))
-                throw std::runtime_error("groups.txt:" + std::to_string(number) + ": there is no atlas '" + atlas + "'");
+                throw std::runtime_error("groups.txt:" + std::to_string(number) + ": there is no atlas '" + atlas +
+                                         "'");
             groups[atlas] += group + ",";
         }
     }
@@ -131,4 +132,4 @@ std::string listOf(const std::vector<Record>& records) {
     return textOf(list);
 }
 
-} // namespace assets
+}   // namespace assets

@@ -20,4 +20,4 @@ void addAtlases(std::vector<Record>& records, std::set<std::string> atlases, boo
 
 std::string listOf(const std::vector<Record>& records);
 
-} // namespace assets
+}   // namespace assets

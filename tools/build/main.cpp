@@ -68,11 +68,12 @@ void make(const fs::path& build, bool onlySounds) {
     tellMissing(build / "resources");
 }
 
-} // namespace
+}   // namespace
 
 int main(int count, char** words) try {
     const std::string only = count == 3 ? words[2] : "";
-    if (count < 2 || count > 3 || (count == 3 && only != "sounds" && only != "sheets")) return std::fputs(USAGE, stderr), 2;
+    if (count < 2 || count > 3 || (count == 3 && only != "sounds" && only != "sheets"))
+        return std::fputs(USAGE, stderr), 2;
     const fs::path build = fs::absolute(words[1]);
     only == "sheets" ? drawSheets(build) : make(build, only == "sounds");
     return 0;

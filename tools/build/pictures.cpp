@@ -38,7 +38,8 @@ std::string compressedPage(const std::string& png) {
         const unsigned char* from = cairo_image_surface_get_data(surface.get()) + size_t(y) * size_t(pitch);
         char* to = &pixels[size_t(y) * width * 4];
         for (unsigned x = 0; x < width; ++x, from += 4, to += 4)
-            to[0] = char(from[2]), to[1] = char(from[1]), to[2] = char(from[0]), to[3] = opaque ? '\xff' : char(from[3]);
+            to[0] = char(from[2]), to[1] = char(from[1]), to[2] = char(from[0]),
+            to[3] = opaque ? '\xff' : char(from[3]);
     }
 
     astcenc_config config;
@@ -56,18 +57,21 @@ std::string compressedPage(const std::string& png) {
         for (int shift = 0; shift < 24; shift += 8) file += char(side >> shift);
     const size_t head = file.size();
     file.resize(head + blocks * 16);
-    check(astcenc_compress_image(context.get(), &image, &asTheyAre, reinterpret_cast<uint8_t*>(&file[head]), blocks * 16, 0));
+    check(astcenc_compress_image(context.get(), &image, &asTheyAre, reinterpret_cast<uint8_t*>(&file[head]),
+                                 blocks * 16, 0));
     return file;
 }
 
-} // namespace
+}   // namespace
 
 Surface readPicture(std::string_view& bytes) {
     if (bytes.starts_with("\xFF\xD8")) {
         const Photo photo = readPhoto(std::exchange(bytes, {}));
-        Surface surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, photo ? photo->w : 0, photo ? photo->h : 0), cairo_surface_destroy);
-        if (!photo || SDL_ConvertPixels(photo->w, photo->h, photo->format->format, photo->pixels, photo->pitch, SDL_PIXELFORMAT_ARGB8888,
-                                        cairo_image_surface_get_data(surface.get()), cairo_image_surface_get_stride(surface.get())))
+        Surface surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, photo ? photo->w : 0, photo ? photo->h : 0),
+                        cairo_surface_destroy);
+        if (!photo || SDL_ConvertPixels(photo->w, photo->h, photo->format->format, photo->pixels, photo->pitch,
+                                        SDL_PIXELFORMAT_ARGB8888, cairo_image_surface_get_data(surface.get()),
+                                        cairo_image_surface_get_stride(surface.get())))
             throw std::runtime_error(SDL_GetError());
         cairo_surface_mark_dirty(surface.get());
         return surface;
@@ -80,7 +84,8 @@ Surface readPicture(std::string_view& bytes) {
         return CAIRO_STATUS_SUCCESS;
     };
     Surface surface(cairo_image_surface_create_from_png_stream(next, &bytes), cairo_surface_destroy);
-    if (const auto status = cairo_surface_status(surface.get())) throw std::runtime_error(cairo_status_to_string(status));
+    if (const auto status = cairo_surface_status(surface.get()))
+        throw std::runtime_error(cairo_status_to_string(status));
     return surface;
 }
 
@@ -101,4 +106,4 @@ std::string photo(const std::string& picture) {
     return file;
 }
 
-} // namespace assets
+}   // namespace assets

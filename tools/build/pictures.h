@@ -18,4 +18,4 @@ Surface readPicture(std::string_view& bytes);
 std::string compressed(const std::vector<std::string>& pages);   // PNG files, as bytes
 std::string photo(const std::string& picture);                   // a JPEG of a PNG
 
-} // namespace assets
+}   // namespace assets

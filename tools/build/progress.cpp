@@ -42,4 +42,4 @@ void onAllCores(const std::string& title, size_t count, const std::function<void
     if (took.count() > 1) std::fprintf(stderr, "%zu %s, %.1f s\n", count, title.c_str(), took.count());
 }
 
-} // namespace assets
+}   // namespace assets

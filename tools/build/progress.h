@@ -9,4 +9,4 @@ namespace assets {
 // Fails with the first reason after the others have ended.
 void onAllCores(const std::string& title, size_t count, const std::function<void(size_t)>& work);
 
-} // namespace assets
+}   // namespace assets

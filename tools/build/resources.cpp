@@ -22,7 +22,8 @@ std::string outputOf(const std::string& command) {
     std::string said;
     char part[1 << 16];
     for (size_t size; (size = std::fread(part, 1, sizeof part, pipe));) said.append(part, size);
-    if (const int status = pclose(pipe)) throw std::runtime_error(command + " ended with " + std::to_string(WEXITSTATUS(status)));
+    if (const int status = pclose(pipe))
+        throw std::runtime_error(command + " ended with " + std::to_string(WEXITSTATUS(status)));
     return said;
 }
 
@@ -44,13 +45,14 @@ std::string loopsIn(const fs::path& waves) {
     constexpr size_t HEAD = 44, FRAME = 4;
     std::map<std::string, size_t> loops;
     for (const auto& entry : fs::directory_iterator(waves))
-        if (entry.path().string().ends_with("_scene.wav")) loops[entry.path().stem()] = (entry.file_size() - HEAD) / FRAME;
+        if (entry.path().string().ends_with("_scene.wav"))
+            loops[entry.path().stem()] = (entry.file_size() - HEAD) / FRAME;
     std::string text;
     for (const auto& [name, frames] : loops) text += name + " " + std::to_string(frames) + "\n";
     return text;
 }
 
-} // namespace
+}   // namespace
 
 fs::path makeSounds(const Keep& keep, const fs::path& programs) {
     const fs::path pack = fs::absolute("../tools/sound/pack");
@@ -113,27 +115,20 @@ void Resources::addPictures() {
     std::vector<std::pair<std::string, fs::path>> photos;
     for (const auto& [name, file] : art_) {
         const auto put = [&, &file = file](const std::string& place) {
-            if (place.ends_with(".jpg"))
-                photos.emplace_back(place, file);
-            else
-                game.copy(place, file);
+            if (place.ends_with(".jpg")) photos.emplace_back(place, file);
+            else game.copy(place, file);
         };
         const std::string stem = fs::path(name).stem();
         std::string rest;
         if (!(rest = after(name, "img/")).empty() || !(rest = after(name, "atlas/story/")).empty())
             put("image/img/" + rest);
-        else if (!(rest = after(name, "atlas/login/")).empty())
-            put("image/loginRes/" + rest);
-        else if (!(rest = after(name, "atlas/role/")).empty())
-            put("image/img/role/" + rest), put("image/role/" + rest);
+        else if (!(rest = after(name, "atlas/login/")).empty()) put("image/loginRes/" + rest);
+        else if (!(rest = after(name, "atlas/role/")).empty()) put("image/img/role/" + rest), put("image/role/" + rest);
         else if (!(rest = after(name, "atlas/imageGuider/")).empty())   // 8-2.png: page 2 of guide 8
             put("image/img/imageGuider/" + rest.replace(rest.find('-'), 1, "/"));
-        else if (name == "arena.png")
-            put(MAPS + "pvpmap.jpg");
-        else if (name == "worldbossbattle.png")
-            put(MAPS + name);
-        else if (name == stem + ".png" && fs::exists("maps/" + stem + "mapConfig.xml"))
-            put(MAPS + stem + ".jpg");
+        else if (name == "arena.png") put(MAPS + "pvpmap.jpg");
+        else if (name == "worldbossbattle.png") put(MAPS + name);
+        else if (name == stem + ".png" && fs::exists("maps/" + stem + "mapConfig.xml")) put(MAPS + stem + ".jpg");
     }
     std::vector<fs::path> made(photos.size());
     onAllCores("grounds", photos.size(), [&](size_t i) {
@@ -157,7 +152,8 @@ void Resources::addAtlases(const std::string& from, const std::string& to, Tree&
         const std::string name = at->first.substr(0, at->first.size() - 4);
         Atlas atlas{to + name.substr(from.size()), at->second, {}, {}, {}};
         pugi::xml_document list;
-        if (const auto read = list.load_file(at->second.c_str()); !read) throw std::runtime_error(name + ": " + read.description());
+        if (const auto read = list.load_file(at->second.c_str()); !read)
+            throw std::runtime_error(name + ": " + read.description());
         for (int page = 1; page <= list.first_child().attribute("pages").as_int(1); ++page)
             atlas.pages.push_back(art_.at(name + (page > 1 ? "_" + std::to_string(page) : "") + ".png"));
         atlases.push_back(std::move(atlas));
@@ -168,8 +164,10 @@ void Resources::addAtlases(const std::string& from, const std::string& to, Tree&
         std::string all;
         for (const fs::path& page : atlas.pages) pages.push_back(readFile(page)), all += pages.back();
         const std::string key = sumOf(all);
-        atlas.plain = pages.size() == 1 ? atlas.pages[0] : keep_.get("pages", key, [&](const fs::path& file) { writeFile(file, all); });
-        atlas.compressed = keep_.get("compressed", key, [&](const fs::path& file) { writeFile(file, compressed(pages)); });
+        atlas.plain = pages.size() == 1 ? atlas.pages[0]
+                                        : keep_.get("pages", key, [&](const fs::path& file) { writeFile(file, all); });
+        atlas.compressed =
+            keep_.get("compressed", key, [&](const fs::path& file) { writeFile(file, compressed(pages)); });
     });
     for (const Atlas& atlas : atlases) {
         tree.copy(atlas.place + ".xml", atlas.list);
@@ -178,4 +176,4 @@ void Resources::addAtlases(const std::string& from, const std::string& to, Tree&
     }
 }
 
-} // namespace assets
+}   // namespace assets

@@ -23,4 +23,4 @@ private:
 
 fs::path makeSounds(const Keep& keep, const fs::path& programs);   // a folder with all MP3 files
 
-} // namespace assets
+}   // namespace assets

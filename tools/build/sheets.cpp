@@ -29,7 +29,8 @@ constexpr size_t MOST = 8;   // frames of a clip
 
 std::string clipOf(const std::string& name) {   // without the number of its frame
     const size_t end = name.size() < 4 ? 0 : name.size() - 4;
-    const bool isFrame = end && std::all_of(name.begin() + long(end), name.end(), [](char c) { return c >= '0' && c <= '9'; });
+    const bool isFrame =
+        end && std::all_of(name.begin() + long(end), name.end(), [](char c) { return c >= '0' && c <= '9'; });
     return isFrame ? name.substr(0, end) : name;
 }
 
@@ -44,8 +45,8 @@ Sheet ofAtlas(const fs::path& list, const fs::path& pictures) {
     for (const pugi::xml_node region : document.first_child().children("SubTexture")) {
         const auto number = [&](const char* word) { return region.attribute(word).as_double(); };
         const std::string name = region.attribute("name").value();
-        clips[clipOf(name)].push_back({"", sheet.pages.at(region.attribute("page").as_uint()).get(), number("x"), number("y"),
-                                       number("width"), number("height")});
+        clips[clipOf(name)].push_back({"", sheet.pages.at(region.attribute("page").as_uint()).get(), number("x"),
+                                       number("y"), number("width"), number("height")});
     }
     for (auto& [name, frames] : clips) {
         frames[0].name = name + (frames.size() > 1 ? " x" + std::to_string(frames.size()) : "");
@@ -103,7 +104,7 @@ void draw(const Sheet& sheet, const fs::path& file) {
         throw std::runtime_error(file.string() + ": " + cairo_status_to_string(status));
 }
 
-} // namespace
+}   // namespace
 
 void drawSheets(const fs::path& build) {
     const fs::path game = build / "resources/image", loose = build / "loose/image", sheets = build / "sheets";
@@ -111,7 +112,8 @@ void drawSheets(const fs::path& build) {
     std::map<std::string, std::vector<fs::path>> folders;
     for (const auto& entry : fs::recursive_directory_iterator(game)) {
         const fs::path place = entry.path().lexically_relative(game);
-        if (const fs::path pictures = (loose / place).replace_extension(".png"); place.extension() == ".xml" && fs::exists(pictures))
+        if (const fs::path pictures = (loose / place).replace_extension(".png");
+            place.extension() == ".xml" && fs::exists(pictures))
             atlases.push_back(place);
         if (place.extension() == ".png" || place.extension() == ".jpg") {
             std::string folder = place.parent_path();
@@ -134,4 +136,4 @@ void drawSheets(const fs::path& build) {
     std::printf("%s\n", sheets.c_str());
 }
 
-} // namespace assets
+}   // namespace assets

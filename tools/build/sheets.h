@@ -7,4 +7,4 @@ namespace assets {
 // One for each atlas and for each folder of single pictures, from what BUILD holds into BUILD/sheets.
 void drawSheets(const fs::path& build);
 
-} // namespace assets
+}   // namespace assets

@@ -20,7 +20,7 @@ void writeText(const fs::path& file, const std::string& text) {
     writeFile(file, text);
 }
 
-} // namespace
+}   // namespace
 
 void Tree::add(const std::string& place, std::variant<fs::path, std::string> content) {
     if (!files_.emplace(place, std::move(content)).second) throw std::runtime_error("two files want to be " + place);
@@ -55,11 +55,9 @@ void Tree::lay(const fs::path& folder) const {
     for (const auto& [place, content] : files_) {
         const fs::path file = folder / place;
         fs::create_directories(file.parent_path());
-        if (const fs::path* from = std::get_if<fs::path>(&content))
-            copyFile(*from, file);
-        else
-            writeText(file, std::get<std::string>(content));
+        if (const fs::path* from = std::get_if<fs::path>(&content)) copyFile(*from, file);
+        else writeText(file, std::get<std::string>(content));
     }
 }
 
-} // namespace assets
+}   // namespace assets

@@ -27,4 +27,4 @@ private:
     std::map<std::string, std::variant<fs::path, std::string>> files_;
 };
 
-} // namespace assets
+}   // namespace assets

@@ -28,7 +28,8 @@ void writeWav(const fs::path& file, const Stereo& mix) {
     std::ofstream out(file, std::ios::binary);
     out << "RIFF", writeNumber(out, 36 + bytes, 4);
     out << "WAVEfmt ", writeNumber(out, 16, 4), writeNumber(out, 1, 2), writeNumber(out, 2, 2);
-    writeNumber(out, SAMPLE_RATE, 4), writeNumber(out, SAMPLE_RATE * 4, 4), writeNumber(out, 4, 2), writeNumber(out, 16, 2);
+    writeNumber(out, SAMPLE_RATE, 4), writeNumber(out, SAMPLE_RATE * 4, 4), writeNumber(out, 4, 2),
+        writeNumber(out, 16, 2);
     out << "data", writeNumber(out, bytes, 4);
     for (size_t i = 0; i < mix.left.size(); ++i)
         for (const float sample : {mix.left[i], mix.right[i]})
@@ -51,11 +52,12 @@ std::string describe(const std::string& name, const Stereo& mix) {
         for (const float sample : *side) power += sample * sample, peak = std::max(peak, std::abs(double(sample)));
     char line[120];
     std::snprintf(line, sizeof line, "%-20s %6.2f s  %6.1f dB RMS  %5.1f dB peak\n", name.c_str(),
-                  double(mix.left.size()) / SAMPLE_RATE, toDecibels(std::sqrt(power / (2.0 * mix.left.size()))), toDecibels(peak));
+                  double(mix.left.size()) / SAMPLE_RATE, toDecibels(std::sqrt(power / (2.0 * mix.left.size()))),
+                  toDecibels(peak));
     return line;
 }
 
-}  // namespace
+}   // namespace
 
 int main(int count, char** words) {
     if (count < 2) return std::puts("soundkit OUT [NAME...]"), 2;

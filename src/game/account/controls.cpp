@@ -24,7 +24,8 @@ CheckBox::CheckBox() {
     constexpr float EDGE = 16;
     const Ref<Image> box = RES::image("TextBAG.png");
     if (Texture* const picture = box->texture()) {
-        const auto frame = addChild(make<NineSlice>(picture, Rect{EDGE, EDGE, picture->width - 2 * EDGE, picture->height - 2 * EDGE}));
+        const auto frame =
+            addChild(make<NineSlice>(picture, Rect{EDGE, EDGE, picture->width - 2 * EDGE, picture->height - 2 * EDGE}));
         frame->setWidth(SIZE), frame->setHeight(SIZE);
     }
     hook_ = addChild(RES::image("CheckButtonHook.png"));
@@ -45,7 +46,9 @@ void CheckBox::onTouch(const Touch& touch) {
 
 namespace {
 
-TextStyle styleOf(Colour colour, int size) { return {.font = "宋体", .size = size, .colour = colour, .bold = true, .wraps = false}; }
+TextStyle styleOf(Colour colour, int size) {
+    return {.font = "宋体", .size = size, .colour = colour, .bold = true, .wraps = false};
+}
 
 // A finger also meets the picture around its line of text.
 class Field : public InputField {
@@ -60,9 +63,11 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
-Ref<Label> getLabel(const std::string& text, Colour colour, int size) { return make<Label>(text, styleOf(colour, size)); }
+Ref<Label> getLabel(const std::string& text, Colour colour, int size) {
+    return make<Label>(text, styleOf(colour, size));
+}
 
 Ref<InputField> getTextField(const std::string& text, float width, const InputRules& rules) {
     const Ref<InputField> field = make<Field>(width, styleOf(WHITE, 26), rules);
@@ -70,4 +75,4 @@ Ref<InputField> getTextField(const std::string& text, float width, const InputRu
     return field;
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

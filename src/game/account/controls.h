@@ -47,4 +47,4 @@ private:
 Ref<Label> getLabel(const std::string& text, Colour colour = WHITE, int size = 26);
 Ref<InputField> getTextField(const std::string& text, float width, const InputRules& rules);
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -16,10 +16,13 @@ constexpr Colour SWITCH_COLOUR = 0x00FF00;
 constexpr struct {
     const char* picture;
     float x, y;
-} HEROES[] = {{"HeroIcon0005.png", 689, 140}, {"HeroIcon0001.png", 0, 170}, {"HeroIcon0004.png", 478, 87},
-              {"HeroIcon0002.png", 174, 140}, {"HeroIcon0003.png", 240, 19}};
+} HEROES[] = {{"HeroIcon0005.png", 689, 140},
+              {"HeroIcon0001.png", 0, 170},
+              {"HeroIcon0004.png", 478, 87},
+              {"HeroIcon0002.png", 174, 140},
+              {"HeroIcon0003.png", 240, 19}};
 
-} // namespace
+}   // namespace
 
 EntrancePanel::EntrancePanel(float width) {
     Image* const logo = addChild(RES::image("GameLogo.png"));
@@ -34,7 +37,8 @@ EntrancePanel::EntrancePanel(float width) {
     Image* const bar = addChild(RES::image("SelectServerBGColor.png"));
     bar->moveTo((width - bar->width()) / 2, BAR_Y);
     Button* const choose = addChild(make<Button>("SelectServerButton"));
-    choose->moveTo(bar->x() + bar->width() - choose->width() - BAR_EDGE, BAR_Y + (bar->height() - choose->height()) / 2);
+    choose->moveTo(bar->x() + bar->width() - choose->width() - BAR_EDGE,
+                   BAR_Y + (bar->height() - choose->height()) / 2);
     serverName_ = addChild(getLabel("测试服务器"));
     serverName_->setStyle({.font = "宋体", .size = 26, .align = Align::CENTER, .bold = true, .wraps = false});
     serverName_->setLineWidth(bar->width() - choose->width() - BAR_EDGE - NAME_EDGE);
@@ -57,7 +61,9 @@ EntrancePanel::EntrancePanel(float width) {
 
 void EntrancePanel::show() { changeData(GameLoginModel::GetInstance()->loginResultData->selectServerVO); }
 
-void EntrancePanel::changeData(const ServerVO* server) { serverName_->setText(server ? server->serverName : "请选择服务器"); }
+void EntrancePanel::changeData(const ServerVO* server) {
+    serverName_->setText(server ? server->serverName : "请选择服务器");
+}
 
 void EntrancePanel::onAdded() { listen(stage()->clock, Clock::FRAME, &EntrancePanel::bob); }
 
@@ -65,7 +71,8 @@ void EntrancePanel::bob() {
     constexpr float STEP = 0.1f, HEIGHT = 3;
     if (!visible()) return;
     angle_ += STEP;
-    for (std::size_t i = 0; i < heroes_.size(); ++i) heroes_[i]->setY(std::trunc(HEROES[i].y + HEIGHT * std::cos(angle_)));
+    for (std::size_t i = 0; i < heroes_.size(); ++i)
+        heroes_[i]->setY(std::trunc(HEROES[i].y + HEIGHT * std::cos(angle_)));
 }
 
 void EntrancePanel::onSelectServer() { raiseUp(GameLoginEvent::SELECT_SERVER); }
@@ -74,4 +81,4 @@ void EntrancePanel::onSwitchUser(const Touch& touch) {
     if (switchTap_.follow(touch)) raiseUp(GameLoginEvent::SWITCH_USER);
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -11,7 +11,7 @@ class EntrancePanel : public Display {
 public:
     explicit EntrancePanel(float width);   // of the background
 
-    void show();                           // with the server that is chosen
+    void show();   // with the server that is chosen
     void changeData(const ServerVO* server);
 
 private:
@@ -28,4 +28,4 @@ private:
     Tap switchTap_{this, taps::AXIS_15};
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -30,4 +30,4 @@ struct GameLoginDataEvent {
     static constexpr EventName<> SERVER_REFUSED{"server_refused"};      // the way to the game server, after REFUSED
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

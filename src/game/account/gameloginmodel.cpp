@@ -39,17 +39,20 @@ std::string valueIn(std::string_view key, std::string_view wanted) {
     return found;
 }
 
-} // namespace
+}   // namespace
 
 GameLoginModel* GameLoginModel::GetInstance() { return program()->only<GameLoginModel>(); }
 
-void GameLoginModel::onNoReply() { refuse("服务器请求失败！"); }   // the cause may name the address, and that holds the password
+void GameLoginModel::onNoReply() {
+    refuse("服务器请求失败！");
+}   // the cause may name the address, and that holds the password
 
 // An account of one's own
 
 void GameLoginModel::registerUser(const std::string& userName, const std::string& password) {
     registering_ = {userName, password};
-    loader_->load(loginConfig.getRegisterURL(userName, password), bind(&GameLoginModel::onRegister), bind(&GameLoginModel::onNoReply));
+    loader_->load(loginConfig.getRegisterURL(userName, password), bind(&GameLoginModel::onRegister),
+                  bind(&GameLoginModel::onNoReply));
 }
 
 void GameLoginModel::onRegister(const std::string& text) {
@@ -72,7 +75,8 @@ void GameLoginModel::onRegister(const std::string& text) {
 
 void GameLoginModel::selfServerLogin(const std::string& userName, const std::string& password) {
     loginResultData->saveUserData(userName, password);
-    loader_->load(loginConfig.getPlatformLoginURL(userName, password), bind(&GameLoginModel::onLogin), bind(&GameLoginModel::onNoReply));
+    loader_->load(loginConfig.getPlatformLoginURL(userName, password), bind(&GameLoginModel::onLogin),
+                  bind(&GameLoginModel::onNoReply));
 }
 
 // Both kinds of account
@@ -84,20 +88,12 @@ void GameLoginModel::platformLogin(const std::string& url, const Value& variable
 void GameLoginModel::onLogin(const std::string& text) {
     const Value reply = read(text);
     switch (codeOf(reply)) {
-    case 0:
-        signIn(reply);
-        return raise(GameLoginDataEvent::PLATFROM_LOGIN_COMPLETE, reply);
-    case 1:
-        loginResultData->saveUserData("", "");
-        return refuse("用户名不存在！");
+    case 0: signIn(reply); return raise(GameLoginDataEvent::PLATFROM_LOGIN_COMPLETE, reply);
+    case 1: loginResultData->saveUserData("", ""); return refuse("用户名不存在！");
     case 2:
-    case 3:
-        loginResultData->saveUserData("", "");
-        return refuse("密码不正确！");
-    case UNREADABLE:
-        return refuse("登录失败！");
-    default:
-        return refuse("");
+    case 3: loginResultData->saveUserData("", ""); return refuse("密码不正确！");
+    case UNREADABLE: return refuse("登录失败！");
+    default: return refuse("");
     }
 }
 
@@ -146,4 +142,4 @@ void GameLoginModel::onServerLogin(const std::string& text) {
     raise(GameLoginDataEvent::SERVER_LOGIN_COMPLETE, reply);
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -39,4 +39,4 @@ private:
     int serverId_ = 0;   // that the player is on his way to
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -22,7 +22,8 @@ GameLoginUI::GameLoginUI() {
 void GameLoginUI::fit() {
     const auto width = static_cast<float>(stage()->pixelWidth), height = static_cast<float>(stage()->pixelHeight);
     const float x = width / back_->width(), y = height / back_->height();
-    for (Display* screen : std::initializer_list<Display*>{back_, form_, entrance_, servers_}) screen->setScaleX(x), screen->setScaleY(y);
+    for (Display* screen : std::initializer_list<Display*>{back_, form_, entrance_, servers_})
+        screen->setScaleX(x), screen->setScaleY(y);
     for (Display* screen : std::initializer_list<Display*>{form_, servers_}) {
         const Rect place = screen->bounds();
         screen->moveTo((width - place.width) / 2 - place.x, (height - place.height) / 2 - place.y);
@@ -57,4 +58,4 @@ void GameLoginUI::showSelectServerWindow() {
     servers_->setVisible(true);
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -29,4 +29,4 @@ private:
     SelectServerWindow* servers_ = nullptr;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -16,7 +16,7 @@ constexpr float ROWS_Y = 92, ROW_HEIGHT = 62, LABEL_X = 62, FIELD_X = 192, FIELD
 constexpr float BUTTONS_Y = 294, BUTTONS_GAP = 100;
 constexpr float LOGO_ABOVE = 0.6f, BOARD_BELOW = 0.54f;   // of the logo's height
 
-} // namespace
+}   // namespace
 
 LoginAndRegisterPanel::LoginAndRegisterPanel() {
     board_ = addChild(make<Display>());
@@ -40,7 +40,8 @@ LoginAndRegisterPanel::LoginAndRegisterPanel() {
     listen(auto_, CheckBox::CHANGE, &LoginAndRegisterPanel::onAuto);
 
     Button* const toRegister = addButton(login_, 0, "RegisterButtonLabel");
-    const float left = (back->width() - 2 * toRegister->width() - BUTTONS_GAP) / 2, right = left + toRegister->width() + BUTTONS_GAP;
+    const float left = (back->width() - 2 * toRegister->width() - BUTTONS_GAP) / 2,
+                right = left + toRegister->width() + BUTTONS_GAP;
     toRegister->setX(left);
     listen(toRegister, Button::CLICK, &LoginAndRegisterPanel::onRegister);
     listen(addButton(login_, right, "LoginButtonLabel"), Button::CLICK, &LoginAndRegisterPanel::onLogin);
@@ -49,7 +50,8 @@ LoginAndRegisterPanel::LoginAndRegisterPanel() {
     show(false);
 }
 
-InputField* LoginAndRegisterPanel::addRow(Display* parent, int row, const char* label, const std::string& text, const InputRules& rules) {
+InputField* LoginAndRegisterPanel::addRow(Display* parent, int row, const char* label, const std::string& text,
+                                          const InputRules& rules) {
     const float top = ROWS_Y + static_cast<float>(row) * ROW_HEIGHT;
     Image* const back = parent->addChild(RES::image("TextBAG.png"));
     Image* const word = parent->addChild(RES::image(label));
@@ -118,4 +120,4 @@ void LoginAndRegisterPanel::onConfirm() {
     raiseUp(GameLoginEvent::REGISTER, user);
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -36,4 +36,4 @@ private:
     CheckBox *remember_ = nullptr, *auto_ = nullptr;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

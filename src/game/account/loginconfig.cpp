@@ -27,7 +27,8 @@ std::string LoginConfig::getPlatformLoginURL(const std::string& userName, const 
 std::string LoginConfig::getRegisterURL(const std::string& userName, const std::string& password) const {
     const std::string time = numberText(std::floor(program()->loop->times->wall() * 1000));
     const std::string key = md5(userName + password + time + setting("registerKey").asText());
-    return loginUrl_ + replace(registerInterface_, {{"userName", userName}, {"pwd", password}, {"key", key}, {"time", time}});
+    return loginUrl_ +
+           replace(registerInterface_, {{"userName", userName}, {"pwd", password}, {"key", key}, {"time", time}});
 }
 
 std::string LoginConfig::getLoginServerURL(const std::string& userName, int serverId, const std::string& sessCode,
@@ -51,4 +52,4 @@ std::string LoginConfig::replace(std::string address, const Value& values) {
     return address;
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

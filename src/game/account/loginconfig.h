@@ -26,4 +26,4 @@ private:
     std::string loginInterface_, registerInterface_, selectServerInterface_;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -38,4 +38,4 @@ void LoginResultData::saveToLocal(std::string_view key, const Value& value, bool
     if (writeNow && !store_.save()) writeTrace("the disk refuses the saved account");
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

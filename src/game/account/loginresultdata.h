@@ -16,7 +16,7 @@ public:
     std::string serverName;
     std::string gameServerIP;   // the address of its calls; ends in "/"
     bool isOpen = false;
-    int status = 0;             // the mark beside its name: 1 new, 2 much visited, 0 none
+    int status = 0;   // the mark beside its name: 1 new, 2 much visited, 0 none
     std::string suffix;
     std::string chatServerIP;
     int chatPort = 0;
@@ -26,12 +26,12 @@ class LoginResultData : public Object {
 public:
     LoginResultData();
 
-    int code = -1;                           // 0 once the way to a game server is open
+    int code = -1;   // 0 once the way to a game server is open
     std::vector<Ref<ServerVO>> serverList;
-    Ref<ServerVO> selectServerVO;            // the chosen one, if there is any
+    Ref<ServerVO> selectServerVO;   // the chosen one, if there is any
     std::string sessCode;
-    std::vector<int> playedSid;              // servers on which the player has been, the latest first
-    std::string time, sign;                  // of the key to the game
+    std::vector<int> playedSid;   // servers on which the player has been, the latest first
+    std::string time, sign;       // of the key to the game
 
     ServerVO* findServerVO(int id) const;
 
@@ -50,4 +50,4 @@ private:
     Secrets secrets_;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

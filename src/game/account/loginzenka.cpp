@@ -8,7 +8,8 @@
 namespace zenka::account {
 
 LoginZenka::LoginZenka(IPlatformRun* runner)
-    : loginResultData(GameLoginModel::GetInstance()->loginResultData), runner_(runner), model_(GameLoginModel::GetInstance()) {
+    : loginResultData(GameLoginModel::GetInstance()->loginResultData), runner_(runner),
+      model_(GameLoginModel::GetInstance()) {
     name = "login";
     MainQuote::init(this);
     listen(model_, GameLoginDataEvent::REGISTER_COMPLETE, &LoginZenka::onRegistered);
@@ -51,7 +52,8 @@ void LoginZenka::onConfiguration(const HttpReply& reply) {
 
 // A file of the installation cannot be read. The player may have it again in a moment, or leave.
 void LoginZenka::onMissing() {
-    dialog_ = make<DeviceDialog>("警告", "登录界面加载失败，请重试。如果一直失败，请重新安装游戏。", std::vector<std::string>{"重试"});
+    dialog_ = make<DeviceDialog>("警告", "登录界面加载失败，请重试。如果一直失败，请重新安装游戏。",
+                                 std::vector<std::string>{"重试"});
     listen(dialog_, DeviceDialog::ANSWER, &LoginZenka::startAgain);
     addChild(dialog_);
 }
@@ -90,7 +92,8 @@ void LoginZenka::signIn() {
 void LoginZenka::onSignedIn() {
     // Who is only signed in anew stays where he is, before the same server.
     const auto before = std::exchange(renewedFor_, {});
-    if (ServerVO* const server = before ? loginResultData->findServerVO(*before) : nullptr) loginResultData->selectServerVO = server;
+    if (ServerVO* const server = before ? loginResultData->findServerVO(*before) : nullptr)
+        loginResultData->selectServerVO = server;
     else showView(loginResultData->selectServerVO ? ENTRANCE : SERVERS);
 }
 
@@ -132,4 +135,4 @@ void LoginZenka::onServerRefused() {
     signIn();
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

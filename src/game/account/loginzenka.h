@@ -53,4 +53,4 @@ private:
     Ref<DeviceDialog> dialog_;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

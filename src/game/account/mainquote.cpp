@@ -9,7 +9,7 @@ namespace {
 constexpr TextStyle STYLE{.font = "宋体", .size = 25, .colour = 0x99FFFF, .wraps = false};
 constexpr float HEIGHT = 40, EDGE = 24, GOAL = 100;
 constexpr double SECONDS = 2;
-} // namespace
+}   // namespace
 
 void MainQuote::init(Display* root) {
     auto* const quote = program()->only<MainQuote>();
@@ -29,11 +29,13 @@ void MainQuote::show(const std::string& text) {
     text_->setText(text);
     plate_->setSize(text_->width() + 2 * EDGE, HEIGHT);
     text_->moveTo(EDGE, (HEIGHT - text_->height()) / 2);
-    line_->moveTo((static_cast<float>(stage->pixelWidth) - line_->width()) / 2, (static_cast<float>(stage->pixelHeight) - HEIGHT) / 2);
+    line_->moveTo((static_cast<float>(stage->pixelWidth) - line_->width()) / 2,
+                  (static_cast<float>(stage->pixelHeight) - HEIGHT) / 2);
     stage->addChild(line_);
-    stage->clock->tween(line_, SECONDS, {toY(GOAL)}, {.ease = Ease::QUAD_OUT, .takeOver = true, .then = bind(&MainQuote::hide)});
+    stage->clock->tween(line_, SECONDS, {toY(GOAL)},
+                        {.ease = Ease::QUAD_OUT, .takeOver = true, .then = bind(&MainQuote::hide)});
 }
 
 void MainQuote::hide() { line_->removeFromParent(); }
 
-} // namespace zenka::account
+}   // namespace zenka::account

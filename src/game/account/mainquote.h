@@ -21,4 +21,4 @@ private:
     Label* text_ = nullptr;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -9,18 +9,33 @@ namespace {
 constexpr struct {
     const char* family;
     int frames;
-} FAMILIES[] = {{"RedButtonBG", 4}, {"confirmButtonLabel", 4}, {"LoginButtonLabel", 4}, {"RegisterButtonLabel", 4},
-                {"RetrunButtoLabel", 4}, {"CloseButton", 4}, {"EnterButton", 4}, {"SelectServerButton", 4}, {"HeroIcon", 5}};
+} FAMILIES[] = {{"RedButtonBG", 4},         {"confirmButtonLabel", 4}, {"LoginButtonLabel", 4},
+                {"RegisterButtonLabel", 4}, {"RetrunButtoLabel", 4},   {"CloseButton", 4},
+                {"EnterButton", 4},         {"SelectServerButton", 4}, {"HeroIcon", 5}};
 
-constexpr const char* SINGLE_FILES[] = {
-    "AllServerImageLabel.png", "ConfirmPasswrodImageLabel.png", "OldLoginServerImageLabel.png", "ServerImageLabel.png",
-    "UserNameImageLabel.png", "UserPasswrodImageLabel.png", "CheckButtonHook.png", "LoginBG.jpg", "SmallWindowBG.png",
-    "GameLogo.png", "TextBAG.png", "SelectServerBG.png", "ServerItemBG.png", "LinkState0001.png", "LinkState0002.png",
-    "NewHot0001.png", "NewHot0002.png", "SelectServerBGColor.png", "guang.png"};
+constexpr const char* SINGLE_FILES[] = {"AllServerImageLabel.png",
+                                        "ConfirmPasswrodImageLabel.png",
+                                        "OldLoginServerImageLabel.png",
+                                        "ServerImageLabel.png",
+                                        "UserNameImageLabel.png",
+                                        "UserPasswrodImageLabel.png",
+                                        "CheckButtonHook.png",
+                                        "LoginBG.jpg",
+                                        "SmallWindowBG.png",
+                                        "GameLogo.png",
+                                        "TextBAG.png",
+                                        "SelectServerBG.png",
+                                        "ServerItemBG.png",
+                                        "LinkState0001.png",
+                                        "LinkState0002.png",
+                                        "NewHot0001.png",
+                                        "NewHot0002.png",
+                                        "SelectServerBGColor.png",
+                                        "guang.png"};
 
 std::string frameName(const std::string& family, int frame) { return family + "000" + std::to_string(frame) + ".png"; }
 
-} // namespace
+}   // namespace
 
 RES* RES::getInstance() { return program()->only<RES>(); }
 
@@ -62,8 +77,9 @@ Ref<Image> RES::image(const std::string& file) { return make<Image>(getInstance(
 
 std::vector<Ref<Texture>> RES::frames(const std::string& family) {
     std::vector<Ref<Texture>> frames;
-    for (int frame = 1; Texture* picture = getInstance()->getRES(FOLDER + frameName(family, frame)); ++frame) frames.emplace_back(picture);
+    for (int frame = 1; Texture* picture = getInstance()->getRES(FOLDER + frameName(family, frame)); ++frame)
+        frames.emplace_back(picture);
     return frames;
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

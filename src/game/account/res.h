@@ -31,4 +31,4 @@ private:
     Callback<const std::string&> onFailed_;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -13,14 +13,15 @@ constexpr std::size_t COLUMNS = 3;
 
 constexpr float BACK_X = 50, NAME_X = 60, NAME_Y = 15, NAME_EDGES = 20, MARK_EDGE = 3;
 
-} // namespace
+}   // namespace
 
 ServerItem::ServerItem(ServerVO* server) {
     back_ = addChild(RES::image("ServerItemBG.png"));
     back_->setX(BACK_X);
     link_ = addChild(make<Image>());
     mark_ = addChild(make<Image>());
-    name_ = addChild(make<Label>("", TextStyle{.font = "宋体", .size = 24, .align = Align::CENTER, .bold = true, .wraps = false}));
+    name_ = addChild(
+        make<Label>("", TextStyle{.font = "宋体", .size = 24, .align = Align::CENTER, .bold = true, .wraps = false}));
     name_->setLineWidth(back_->width() - NAME_EDGES);
     name_->moveTo(NAME_X, NAME_Y);
     listen(this, Touch::EVENT, &ServerItem::onTouch);
@@ -63,7 +64,8 @@ void SelectServerWindow::changeList() {
         x += COLUMN;
     }
     for (std::size_t i = 0; i < result.serverList.size(); ++i)
-        addItem(result.serverList[i], ALL.x + COLUMN * static_cast<float>(i % COLUMNS), ALL.y + ROW * static_cast<float>(i / COLUMNS));
+        addItem(result.serverList[i], ALL.x + COLUMN * static_cast<float>(i % COLUMNS),
+                ALL.y + ROW * static_cast<float>(i / COLUMNS));
 }
 
 void SelectServerWindow::addItem(ServerVO* server, float x, float y) {
@@ -77,4 +79,4 @@ void SelectServerWindow::onClose() {
     onChosen(GameLoginModel::GetInstance()->loginResultData->selectServerVO);
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -37,4 +37,4 @@ private:
     Display* items_ = nullptr;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -29,4 +29,4 @@ void SimpleLoader::onReply(const HttpReply& reply) {
     error(reply.error);
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -22,4 +22,4 @@ private:
     Told complete_, error_;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

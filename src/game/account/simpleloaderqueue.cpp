@@ -13,11 +13,13 @@ namespace {
 
 bool isPicture(const std::string& path) {
     std::string ending = path.substr(path.rfind('.') + 1);
-    std::ranges::transform(ending, ending.begin(), [](char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; });
+    std::ranges::transform(ending, ending.begin(), [](char letter) {
+        return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter;
+    });
     return ending == "png" || ending == "jpg";
 }
 
-} // namespace
+}   // namespace
 
 struct GLoader::File {
     std::shared_ptr<const std::string> bytes;   // none if it cannot be read
@@ -88,4 +90,4 @@ void SimpleLoaderQueue::onFailed(const std::string& path) {
     raise(IO_ERROR, path + "加载出错");
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

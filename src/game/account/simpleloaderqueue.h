@@ -56,4 +56,4 @@ private:
     std::size_t all_ = 0;
 };
 
-} // namespace zenka::account
+}   // namespace zenka::account

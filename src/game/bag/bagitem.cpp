@@ -9,11 +9,13 @@ namespace zenka {
 using namespace layout;
 
 namespace {
+// clang-format off
 const Layout PARTS{"base_ui2_gpu", {
     control<StrokeLabel>({0, 2}, TextStyle{.size = 18, .align = Align::RIGHT}, 77, 24).named("grade"),
     image("bagItemLockImage", {}).named("lock"),
 }};
-}
+// clang-format on
+}   // namespace
 
 BagItem::BagItem(int bagIndex, bool isOpen) : bagIndex(bagIndex), isOpen_(isOpen) {
     name = "cell" + std::to_string(bagIndex);
@@ -78,4 +80,4 @@ void BagItem::setPreSelled(bool inTray) {
     for (Display* part : std::initializer_list<Display*>{pic, itemNumLabel, grade_}) part->setVisible(!inTray);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,10 +24,10 @@ public:
     void hideBugBorder() { showFrame(); }
 
     // While things are chosen for a sale
-    void showSellMode();                // only what has a price can be chosen
+    void showSellMode();   // only what has a price can be chosen
     void hideSellMode();
     bool isSellMode() const { return isSellMode_; }
-    void setPreSelled(bool inTray);     // what is in the tray is not seen here
+    void setPreSelled(bool inTray);   // what is in the tray is not seen here
     bool isPreSelled() const { return isPreSelled_; }
 
     const int bagIndex;
@@ -38,8 +38,8 @@ private:
 
     Ref<BaseItemVo> vo_;
     bool isOpen_, selected_ = false, isSellMode_ = false, isPreSelled_ = false;
-    StrokeLabel* grade_ = nullptr;      // a gem's level, a piece's rise
+    StrokeLabel* grade_ = nullptr;   // a gem's level, a piece's rise
     Display* lock_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

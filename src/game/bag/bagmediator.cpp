@@ -34,7 +34,7 @@ void ask(const std::string& question, const Callback<>& yes, const Callback<>& n
     AlertModule::getInstance()->showAlert(question, {.labels = {OK, CANCEL}, .onOk = yes, .onCancel = no});
 }
 
-} // namespace
+}   // namespace
 
 void BagMediator::onResourceLoaded() {
     listen(view->btnSellBatch, GpuReelButton::MOUSE_CLICK, &BagMediator::onSellBatch);
@@ -133,13 +133,14 @@ void BagMediator::take(const Value& reply) {
     msgTrace->move(_lang("BAG_LAN_90"));
     const auto tell = [this](const std::string& name, const Value& count) {
         constexpr int SIZE = 22;
-        msgTrace->move(HtmlText::format("获得 ", 0x00CC00, SIZE) + HtmlText::format(name, 0xFFFFFF, SIZE)
-                       + HtmlText::format("+" + count.asText(), 0xFFFF00, SIZE));
+        msgTrace->move(HtmlText::format("获得 ", 0x00CC00, SIZE) + HtmlText::format(name, 0xFFFFFF, SIZE) +
+                       HtmlText::format("+" + count.asText(), 0xFFFF00, SIZE));
     };
     const Value awards = reply["awardMap"];
     if (const Value* gold = awards.find("1")) userModel->updateMenoy(gold->asNumber()), tell("金币", *gold);
     if (const Value* ingots = awards.find("3")) userModel->updateZMenoy(ingots->asInt()), tell("元宝", *ingots);
-    if (const Value* exp = awards.find("4")) userModel->updateExp(exp->asNumber(), reply["level"].asInt()), tell("经验值", *exp);
+    if (const Value* exp = awards.find("4"))
+        userModel->updateExp(exp->asNumber(), reply["level"].asInt()), tell("经验值", *exp);
     if (const Value* fame = awards.find("5")) userModel->updateUserFame(fame->asInt()), tell("声望", *fame);
     if (!awards.find("7")) return;
     const Value rows = reply["addPackageList"];
@@ -183,7 +184,8 @@ void BagMediator::sellCallBack(const Value& reply) {
     userModel->updateMenoy(reply["tprice"].asNumber());
     for (const auto& item : std::exchange(bagItemVec, {})) {
         const auto* const stack = dynamic_cast<BagItemVo*>(item.get());
-        backpackModel->updateItemCountById(stack ? item->itemStaticId() : item->itemSoleId, stack ? -stack->itemCount() : -1);
+        backpackModel->updateItemCountById(stack ? item->itemStaticId() : item->itemSoleId,
+                                           stack ? -stack->itemCount() : -1);
     }
     everywhere->raise(BackpackEvent::MORE_SELL_ITEM_SUCCESS);
     msgTrace->move("出售成功");
@@ -201,7 +203,9 @@ void BagMediator::hechengHandler(BaseItemVo& gem) {
     if (backpackModel->isFull()) return msgTrace->move(_lang("BAG_LAN_FULL"));
 
     const int need = row->item_count, have = static_cast<int>(backpackModel->getBagItemCountByItemId(id));
-    const Value params{{"userId", userModel->userVo()->userId}, {"packageId", gem.itemSoleId}, {"itemID", id},
+    const Value params{{"userId", userModel->userVo()->userId},
+                       {"packageId", gem.itemSoleId},
+                       {"itemID", id},
                        {"useCount", std::min(need, have)}};
     if (have >= need) return backpackModel->sendGemHecheng(params);
     constexpr int LARGE = 2;   // nobody sells these
@@ -237,12 +241,14 @@ void BagMediator::onExtend(int index) {
 void BagMediator::sendExtension(int cells, int price) {
     view->bagList->hideOpenStatus();
     jsAndAs->CousumerItemFun(GAME, ItemConsumeType::extendGrid, price,
-                             {{"userId", userModel->userVo()->userId}, {"count", cells}}, bindToTheEnd(&BagMediator::expendHandler));
+                             {{"userId", userModel->userVo()->userId}, {"count", cells}},
+                             bindToTheEnd(&BagMediator::expendHandler));
 }
 
 void BagMediator::expendHandler(const Value& reply) {
     if (const Value* code = reply.find("f")) {
-        constexpr std::pair<int, const char*> TEXTS[] = {{1008, "BAG_LAN_83"}, {1051, "BAG_LAN_82"}, {-1, "BAG_LAN_81"}};
+        constexpr std::pair<int, const char*> TEXTS[] = {
+            {1008, "BAG_LAN_83"}, {1051, "BAG_LAN_82"}, {-1, "BAG_LAN_81"}};
         for (const auto& [known, text] : TEXTS)
             if (*code == known) return msgTrace->move(_lang(text));
         return msgTrace->move(_lang("SYS_ERROR_" + code->asText()));
@@ -261,4 +267,4 @@ void BagStartCommand::run() {
     context->mediate<BagMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

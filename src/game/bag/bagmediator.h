@@ -48,9 +48,9 @@ private:
 
     std::vector<Ref<BaseItemVo>> bagItemVec;   // the sale under way
     bool isSingleSell = false;
-    std::string _baoxiangId;                   // the chest under way, and what it wants
+    std::string _baoxiangId;   // the chest under way, and what it wants
     Ref<ChestKeyInfo> _chestInfo;
-    int bagIndex = 0;                          // the cell up to which there shall be more
+    int bagIndex = 0;   // the cell up to which there shall be more
 
     Inject<BackpackModel> backpackModel;
     Inject<GuiderModel> guiderModel;
@@ -63,4 +63,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -18,7 +18,7 @@ constexpr float TRAY = 660, BEYOND = 970;   // where the tray lies, and where no
 constexpr int TRAY_CELLS = 8, TRAY_COLUMNS = 2;
 constexpr Rect GRID{36, 32, 597, 404};
 
-} // namespace
+}   // namespace
 
 // ---- The grid
 
@@ -96,6 +96,7 @@ void BagListComponent::openTo(int index) {
 
 // ---- What is known about one thing
 
+// clang-format off
 const Layout BagDetailsView::LAYOUT{"base_ui2_gpu", {
     image("bagBg", {}).from("new_bag_gpu"),
     control<ItemIcon>({32, 52}).as(&BagDetailsView::icon_),
@@ -108,6 +109,7 @@ const Layout BagDetailsView::LAYOUT{"base_ui2_gpu", {
     image("jinbiIconImage", {140, 280}).as(&BagDetailsView::coin_),
     group({87, 0}, {}).as(&BagDetailsView::buttons_),
 }};
+// clang-format on
 
 BagDetailsView::BagDetailsView() {
     LAYOUT.build(this);
@@ -151,16 +153,17 @@ struct Action {
     const char *label, *picture;
     const EventName<BaseItemVo&>* event;
 };
-constexpr Action ACTIONS[] = {
-    {"使用", "btnUse", &BagDetailsView::ITEM_USE},         {"出售", "btnSell", &BagDetailsView::ITEM_SELL},
-    {"装备", "btnEquip", &BagDetailsView::ITEM_EQUIP},     {"镶嵌", "btnXiangqian", &BagDetailsView::ITEM_XIANGQIAN},
-    {"合成", "btnHecheng", &BagDetailsView::ITEM_HECHENG}};
+constexpr Action ACTIONS[] = {{"使用", "btnUse", &BagDetailsView::ITEM_USE},
+                              {"出售", "btnSell", &BagDetailsView::ITEM_SELL},
+                              {"装备", "btnEquip", &BagDetailsView::ITEM_EQUIP},
+                              {"镶嵌", "btnXiangqian", &BagDetailsView::ITEM_XIANGQIAN},
+                              {"合成", "btnHecheng", &BagDetailsView::ITEM_HECHENG}};
 
 const Action& actionOf(const std::string& label) {
     return *std::ranges::find_if(ACTIONS, [&](const Action& action) { return label == action.label; });
 }
 
-} // namespace
+}   // namespace
 
 // Side by side from the panel's foot upwards.
 void BagDetailsView::setButton(const std::vector<std::string>& labels) {
@@ -190,7 +193,8 @@ BagSellView::BagSellView() {
     for (int i = 0; i < TRAY_CELLS; ++i) {
         const auto cell = addChild(make<BagItem>(i));
         cell->name = "tray" + std::to_string(i);
-        cell->moveTo(28 + 107.f * static_cast<float>(i % TRAY_COLUMNS), 26 + BagItem::PITCH * static_cast<float>(i / TRAY_COLUMNS));
+        cell->moveTo(28 + 107.f * static_cast<float>(i % TRAY_COLUMNS),
+                     26 + BagItem::PITCH * static_cast<float>(i / TRAY_COLUMNS));
         listenWith(cell, BagItem::ONMOUSECLICK, boundFor<>(bind(&BagSellView::giveBack, i)), false, {});
         places_.push_back({cell});
     }
@@ -225,6 +229,7 @@ std::vector<BaseItemVo*> BagSellView::getSelledList() const {
 
 // ---- The window
 
+// clang-format off
 const Layout BagView::LAYOUT{"base_ui2_gpu", {
     control<BagListComponent>({}).as(&BagView::bagList).on(BagListComponent::ITEM_SELECTED, &BagView::showDetails),
     control<ZenkaScroller>({GRID.x, GRID.y}, GRID.width, GRID.height).as(&BagView::scroller_),
@@ -234,6 +239,7 @@ const Layout BagView::LAYOUT{"base_ui2_gpu", {
     control<BagDetailsView>({632, 34}).as(&BagView::detailsUI),
     control<BagSellView>({BEYOND, 34}).as(&BagView::sellUI).hidden(),
 }};
+// clang-format on
 
 void BagView::$createChildren() {
     build(LAYOUT);
@@ -293,4 +299,4 @@ void BagView::extendsBagSuccess(int index) {
     showCapacity();
 }
 
-} // namespace zenka
+}   // namespace zenka

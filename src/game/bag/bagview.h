@@ -16,7 +16,7 @@ public:
     static constexpr EventName<BaseItemVo&> ITEM_SELECTED{"item_selected"};
     static constexpr EventName<int> ITEM_OPEN_BAG{"ITEM_OPEN_BAG"};   // a locked cell, by its place
 
-    void crateList(int open, int all);           // those that can still be bought lie behind the others
+    void crateList(int open, int all);   // those that can still be bought lie behind the others
     void setListData(const std::vector<BaseItemVo*>& records);
     void selectDefault();
     bool getHasCanSell() const;
@@ -102,4 +102,4 @@ private:
     Label* capacityText_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,7 +35,7 @@ Ref<HeroVo> firstHero(int heroId, int place) {
     return hero;
 }
 
-} // namespace
+}   // namespace
 
 void HuntingPointModel::enterToBattle(const HuntingPointVo& stage) {
     everywhere->raise(HuntingGroundEvent::ENTER_TO_BATTLE,
@@ -57,7 +57,8 @@ void HuntingPointModel::enterHeroBattle(int mapId) {
 }
 
 void HuntingPointModel::enterShengWang(int mapId) {
-    everywhere->raise(HuntingGroundEvent::ENTER_TO_BATTLE, *battleOn(mapId, BattleDataVo::PVETYPE_SHENGWANG, *heroModel));
+    everywhere->raise(HuntingGroundEvent::ENTER_TO_BATTLE,
+                      *battleOn(mapId, BattleDataVo::PVETYPE_SHENGWANG, *heroModel));
 }
 
 void HuntingPointModel::enterToFirstBattle() {
@@ -79,4 +80,4 @@ void HuntingPointModel::enterPVBBattle() {
     everywhere->raise(HuntingGroundEvent::ENTER_TO_BATTLE_PVB, *make<BattleDataVo>());
 }
 
-} // namespace zenka
+}   // namespace zenka

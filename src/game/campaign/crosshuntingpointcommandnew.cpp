@@ -18,4 +18,4 @@ void CrossHuntingPointCommandNew::run(int stage) {
     here->raise(HuntingGroundEvent::HUNTING_MAP_DATA_CHANGE, passed);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,4 +17,4 @@ private:
     Inject<HuntingPointModel> huntingPointModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -33,12 +33,12 @@ std::string placeText(const char* period, const Value& place) {
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
     if (const int count = place["itemCount"].asInt(); count > 0)
-        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+"
-            + std::to_string(count);
+        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+" +
+                std::to_string(count);
     return text;
 }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
@@ -46,7 +46,8 @@ using namespace layout;
 
 EndlessRanklistCell::EndlessRanklistCell(const EndlessRankListCellVo& place) {
     const TextStyle middle{.align = Align::CENTER, .wraps = false, .outline = 1}, amount{.outline = 1};
-    std::vector<Part> parts{text(std::to_string(place.rank), {16, 7, 60}, middle), text(place.userName, {96, 7, 160}, middle),
+    std::vector<Part> parts{text(std::to_string(place.rank), {16, 7, 60}, middle),
+                            text(place.userName, {96, 7, 160}, middle),
                             text(std::to_string(place.killNum), {266, 7, 100}, middle)};
     constexpr float GOLD = 394, SOULS = 526;
     if (place.jinbi != 0) {
@@ -62,6 +63,7 @@ EndlessRanklistCell::EndlessRanklistCell(const EndlessRankListCellVo& place) {
 }
 
 constexpr float LIST_WIDTH = 640, LIST_HEIGHT = 9 * EndlessRanklistCell::PITCH;
+// clang-format off
 const Layout EndlessRanklistView::LAYOUT{ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 680, 523}),
     button("ranklist_btnDay", {40, 30}).as(&EndlessRanklistView::btnDay).click(&EndlessRanklistView::selectDay),
@@ -71,6 +73,7 @@ const Layout EndlessRanklistView::LAYOUT{ATLAS, {
     control<ZenkaScroller>({30, 128}, LIST_WIDTH, LIST_HEIGHT).as(&EndlessRanklistView::listWeek),
     slice("fullscreenBorderImage", {0, 0, 700, 543}).untouchable(),
 }};
+// clang-format on
 
 EndlessRanklistView::EndlessRanklistView() {
     build(LAYOUT);
@@ -107,6 +110,7 @@ EndlessRanklistMediator::EndlessRanklistMediator() {
 
 // ---- the rules
 
+// clang-format off
 const Layout EndlessHelpPanel::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {10, 10, 780, 255}),
     text("1、通过击杀怪物获得战魂和金币奖励，击杀数量越多奖励越丰厚\n"
@@ -117,6 +121,7 @@ const Layout EndlessHelpPanel::LAYOUT{"base_ui2_gpu", {
     button("btnOk", {325, 192}).click(&EndlessHelpPanel::onOk),
     slice("fullscreenBorderImage", {0, 0, 800, 275}).untouchable(),
 }};
+// clang-format on
 
 EndlessHelpPanel::EndlessHelpPanel() {
     build(LAYOUT);
@@ -125,6 +130,7 @@ EndlessHelpPanel::EndlessHelpPanel() {
 
 // ---- the screen
 
+// clang-format off
 const Layout EndlessMainView::LAYOUT{ATLAS, {
     group({18, 18}, {
         image("uiMapBg", {}),
@@ -145,9 +151,11 @@ const Layout EndlessMainView::LAYOUT{ATLAS, {
         button("btnReStart", {690, 304}).as(&EndlessMainView::btnReStart).hidden(),
     }),
 }};
+// clang-format on
 
 void EndlessMainView::setMyData(const InfFightMyData& data) {
-    btnClearOut->setEnabled(blockOf(data.curWaveId) < blockOf(data.maxWaveId) && (data.leftCount > 0 || data.isBattling));
+    btnClearOut->setEnabled(blockOf(data.curWaveId) < blockOf(data.maxWaveId) &&
+                            (data.leftCount > 0 || data.isBattling));
     btnStart->setVisible(!data.isBattling);
     btnStart->setEnabled(data.leftCount != 0);
     btnReStart->setVisible(data.isBattling);
@@ -238,9 +246,10 @@ void EndlessMainMediator::buy() {
     constexpr int GAME = 1, PREMIUM = 3;   // where it is bought, and with what
     if (price() > userModel->userVo()->userZMenoy) return page->AsToJsDeltaFun(price());
     const InfFightMyData& data = *model->myData();
-    page->CousumerItemFun(GAME, ItemConsumeType::addEndlessCount, toInt(data.nextBuyOmoney),
-                          {{"userId", userModel->userVo()->userId}, {"moneyType", PREMIUM}, {"nextBuyCount", data.nextBuyCount}},
-                          model->onBought());
+    page->CousumerItemFun(
+        GAME, ItemConsumeType::addEndlessCount, toInt(data.nextBuyOmoney),
+        {{"userId", userModel->userVo()->userId}, {"moneyType", PREMIUM}, {"nextBuyCount", data.nextBuyCount}},
+        model->onBought());
 }
 
 void EndlessMainMediator::onRanklist() { view->addChild(make<EndlessRanklistView>())->showFromRight(); }
@@ -254,4 +263,4 @@ void EndlessFubenStartCommand::run() {
     context->mediate<EndlessRanklistMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -108,4 +108,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

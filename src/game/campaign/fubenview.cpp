@@ -25,7 +25,7 @@ constexpr Dungeon DUNGEONS[] = {{1, FunctionType::JING_YING_FU_BEN, window<TopFi
                                 {3, FunctionType::WU_JIN_FU_BEN, window<EndlessMainView>},
                                 {4, FunctionType::YING_XIONG_FU_BEN, window<HerofubenView>}};
 
-} // namespace
+}   // namespace
 
 FubenListCell::FubenListCell(int index) : index(index) {
     const std::string picture = "fubenBackMovie" + std::to_string(index + 1);
@@ -68,4 +68,4 @@ void FubenStartCommand::run() {
     context->mediate<FubenViewMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -59,4 +59,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -43,4 +43,4 @@ void HandBookModel::onSaved(const Value& reply) {
     findNewMonster(last);   // if it is known by now, the others wait until the next one is met
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -38,4 +38,4 @@ private:
     Inject<IRemote> remote;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -31,12 +31,13 @@ constexpr int BUYS = 49, SWEEPS = 50;   // VIP benefits
 
 Clock* gameClock() { return program()->loop->game->clock; }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
 // ---- a card
 
+// clang-format off
 const Layout HerofubenItem::LAYOUT{ATLAS, {
     image("openBackgroundMc", {}).as(&HerofubenItem::open_),
     image("shutBackgroundMc", {}).as(&HerofubenItem::shut_),
@@ -47,6 +48,7 @@ const Layout HerofubenItem::LAYOUT{ATLAS, {
     button("saoDangBtn", {138, 440}).as(&HerofubenItem::sweep_).click(&HerofubenItem::onSweep),
     clip("mcArrow", {94, 130}).from("base_ui3_gpu").as(&HerofubenItem::arrow_).hidden().untouchable(),
 }};
+// clang-format on
 
 HerofubenItem::HerofubenItem() { LAYOUT.build(this); }
 
@@ -63,7 +65,8 @@ void HerofubenItem::refresh() {
     stars_->removeChildren();
     for (int i = 0; i < STARS; ++i) {
         const bool bright = i < data_->currentStar;
-        FrameClip* const star = stars_->addChild(make<FrameClip>(pictures.textures(bright ? "brightBallMc" : "darkBallMc")));
+        FrameClip* const star =
+            stars_->addChild(make<FrameClip>(pictures.textures(bright ? "brightBallMc" : "darkBallMc")));
         star->moveTo(STAR_PITCH * static_cast<float>(i) + (bright ? 2 : 0), bright ? 2 : 0);
         star->playOn(gameClock());
     }
@@ -118,7 +121,8 @@ void HerofubenView::showList(const std::vector<Ref<HeroicDungeonsVO>>& dungeons)
 
 void HerofubenView::goToVPage(int pointId) {
     for (const auto& [point, card] : byPoint_) card->showArrow(point == pointId);
-    if (const auto found = byPoint_.find(pointId); found != byPoint_.end()) scroller_->goTo(-found->second->x(), 0, false);
+    if (const auto found = byPoint_.find(pointId); found != byPoint_.end())
+        scroller_->goTo(-found->second->x(), 0, false);
 }
 
 void HerofubenView::loadPictures() {
@@ -170,7 +174,8 @@ void HerofubenMediator::onSweep(const HeroicDungeonsVO& dungeon) {
 }
 
 void HerofubenMediator::onSwept() {
-    SaoDangResultView* const results = SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS, SaoDangResultList::ITEMS_ONLY));
+    SaoDangResultView* const results =
+        SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS, SaoDangResultList::ITEMS_ONLY));
     listen(results, Display::REMOVED, &HerofubenMediator::onSweepSeen);
     results->showFromRight();
     results->setBattles(model->saoDangVoVet());
@@ -182,11 +187,13 @@ void HerofubenMediator::onBack() {
 
 // ---- the reward
 
+// clang-format off
 const Layout HeroRewardPanel::LAYOUT{"base_ui2_gpu", {
     text("能量全满奖励", {0, 40, 490}, {.size = 22, .colour = 0xfe7901, .align = Align::CENTER, .outline = 1}),
     group({0, 104}, {}).as(&HeroRewardPanel::cells_),
     button("btnOk", {170, 230}).click(&HeroRewardPanel::onOk),
 }};
+// clang-format on
 
 HeroRewardPanel::HeroRewardPanel(const Value& rewards) {
     build(LAYOUT);
@@ -212,4 +219,4 @@ void HerofubenStartCommand::run() {
     context->mediate<HerofubenMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

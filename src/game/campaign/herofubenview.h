@@ -97,4 +97,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

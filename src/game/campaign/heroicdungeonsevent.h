@@ -12,4 +12,4 @@ struct HeroicDungeonsEvent : MyEvent {
     static constexpr EventName<int> HEROIC_GOTO_INDEX{"hero_goto_index"};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -30,7 +30,7 @@ int priceAfter(int bought) {
     return cost;
 }
 
-} // namespace
+}   // namespace
 
 void HeroicDungeonsVO::update(const Value& row) {
     fill(row);
@@ -78,7 +78,8 @@ void HeroicDungeonsModel::_initReturn(const Value& reply, StarReward reward) {
 
 void HeroicDungeonsModel::readStates(const Value& states) {
     if (!states.has()) return;
-    for (const std::string& entry : splitList(states["3"].asText(), ';')) {   // dungeon, stars, attempts used and bought
+    for (const std::string& entry :
+         splitList(states["3"].asText(), ';')) {   // dungeon, stars, attempts used and bought
         const auto numbers = splitList(entry);
         HeroicDungeonsVO* const dungeon = numbers.size() == 4 ? getVO(toInt(readNumber(numbers[0]))) : nullptr;
         if (!dungeon) continue;
@@ -101,8 +102,10 @@ void HeroicDungeonsModel::readStamina(const Value& stamina) {
 }
 
 void HeroicDungeonsModel::buyNum(int pointId, int bought) {
-    const Value params{{"userId", userModel->userVo()->userId}, {"newMoneyType", "11"},
-                       {"omoney", getIngotItemPrice(GOLD_NUM, false)}, {"pointId", pointId}};
+    const Value params{{"userId", userModel->userVo()->userId},
+                       {"newMoneyType", "11"},
+                       {"omoney", getIngotItemPrice(GOLD_NUM, false)},
+                       {"pointId", pointId}};
     useIngot(GOLD_NUM, ItemConsumeType::buyBattleNum, params, bind(&HeroicDungeonsModel::sendBuy), priceAfter(bought));
 }
 
@@ -133,7 +136,8 @@ void HeroicDungeonsModel::heroSaoDangReturn(const Value& reply) {
         battle.Addmoney = each["gmoney"].asInt();
         userModel->updateMenoy(each["gmoney"].asInt());
         if (each["itemId"].has())
-            battle.awardItemList.push_back({tables().getBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
+            battle.awardItemList.push_back(
+                {tables().getBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
     }
     eItemList = reply["eItemList"];
     backpackModel->autoInsert(eItemList);
@@ -141,4 +145,4 @@ void HeroicDungeonsModel::heroSaoDangReturn(const Value& reply) {
     everywhere->raise(HeroicDungeonsEvent::HERO_SAODANG_DATA, reply);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/campaign/shaodangvo.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -13,13 +13,13 @@ class HeroicDungeonsVO : public Record {
 public:
     static constexpr EventName<> DATA_CHANGE{"data_change"};   // on the record itself
 
-    int point_id = 0;           // also of its battle map
-    int count = 3;              // attempts left today
-    int totalCount = 3;         // those that cost nothing
+    int point_id = 0;     // also of its battle map
+    int count = 3;        // attempts left today
+    int totalCount = 3;   // those that cost nothing
     int currentStar = 0, totalStar = 3;
-    int buyTiaoZhan_num = 0;    // attempts bought today
+    int buyTiaoZhan_num = 0;   // attempts bought today
     bool isOpen = false, isSaoDangOpen = false;
-    int view_hero = 1;          // whose crystals there are
+    int view_hero = 1;   // whose crystals there are
     FIELDS(HeroicDungeonsVO, Record, point_id, view_hero)
 
     void update(const Value& row);
@@ -33,13 +33,13 @@ public:
     HeroicDungeonsModel();
 
     const std::vector<Ref<HeroicDungeonsVO>>& getAllList() const { return dungeons_; }
-    HeroicDungeonsVO* getVO(int pointId) const;          // none if there is none
+    HeroicDungeonsVO* getVO(int pointId) const;   // none if there is none
 
-    int currentDungeonsID = 0;                           // the last one that was fought
-    Value eItemList;                                     // what the third star has brought just now
+    int currentDungeonsID = 0;   // the last one that was fought
+    Value eItemList;             // what the third star has brought just now
     const std::vector<ShaoDangVO>& saoDangVoVet() const { return fought_; }   // of the last sweep
 
-    void init();                                         // asks how all of them stand
+    void init();   // asks how all of them stand
     void buyNum(int pointId, int bought);
     void heroSaoDang(int pointId);
     enum StarReward { SHOWN, KEPT };
@@ -61,4 +61,4 @@ private:
     Inject<BackpackModel> backpackModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -46,7 +46,7 @@ std::string lastLetter(const std::string& text) {
 }
 float stripAt(int middle) { return STRIP.width / 2 - STAR_PITCH * static_cast<float>(middle); }
 
-} // namespace
+}   // namespace
 
 // ---- a stage
 
@@ -70,6 +70,7 @@ void HeroSoulBall::show(int stage, bool lit, bool answers) {
 
 // ---- the page
 
+// clang-format off
 const Layout HeroSoulView::LAYOUT{ATLAS, {
     image("soulBg1", {}),
     image("soulBg2", {163, 160}),
@@ -90,6 +91,7 @@ const Layout HeroSoulView::LAYOUT{ATLAS, {
     label({550, 378}, {.outline = 1}).as(&HeroSoulView::stock_),
     clip("soulEff1", {}).from("base_effect_gpu").as(&HeroSoulView::marker_).untouchable(),
 }};
+// clang-format on
 
 HeroSoulView::HeroSoulView() {
     LAYOUT.build(this);
@@ -101,7 +103,8 @@ HeroSoulView::HeroSoulView() {
         listen(souls_[i], HeroSoulBall::CHOSEN, &HeroSoulView::onBall);
     }
     for (std::size_t i = 0; i < PLACES; ++i) {
-        bonuses_[i] = addChild(make<Label>("", TextStyle{.size = 17, .align = Align::CENTER, .wraps = false, .outline = 1}));
+        bonuses_[i] =
+            addChild(make<Label>("", TextStyle{.size = 17, .align = Align::CENTER, .wraps = false, .outline = 1}));
         bonuses_[i]->setLineWidth(STAR_PITCH);
         bonuses_[i]->moveTo(FIRST_STAR + STAR_PITCH * (static_cast<float>(i) - 0.5f), 288);
     }
@@ -154,8 +157,9 @@ void HeroSoulView::showRect(const FightSoulVo& shown) {
     if (next) {
         const std::string bonus = vo->attributeText();
         showBonuses(middle == 1 ? "" : bonus, bonus, bonus);
-        tip_->setMarkup(HtmlText::format("激活", PLAIN, 18) + HtmlText::format(std::to_string(STARS + 1 - middle) + "颗", ORANGE, 22)
-                        + HtmlText::format("魂球后升级", PLAIN, 18));
+        tip_->setMarkup(HtmlText::format("激活", PLAIN, 18) +
+                        HtmlText::format(std::to_string(STARS + 1 - middle) + "颗", ORANGE, 22) +
+                        HtmlText::format("魂球后升级", PLAIN, 18));
         price_->setText(std::to_string(vo->soul_count));
     } else {
         showBonuses(shown.attributeText(), shown.attributeText(), "");
@@ -186,7 +190,8 @@ void HeroSoulView::celebrate() {
     const auto burst = make<FrameClip>(LayoutPictures("base_effect_gpu").textures("soulActiveEff"), false);
     burst->setScale(2);
     burst->setTouchable(false);
-    MovieHelper::getInstance()->playMovie(burst, this, FIRST_STAR + STAR_PITCH - burst->width() / 2, STAR_ROW - burst->height() / 2);
+    MovieHelper::getInstance()->playMovie(burst, this, FIRST_STAR + STAR_PITCH - burst->width() / 2,
+                                          STAR_ROW - burst->height() / 2);
     gameClock()->after(UNTIL_NEXT, bind(&HeroSoulView::moveOn));
     gameClock()->after(EFFECT, bind(&HeroSoulView::endEffect));
 }
@@ -203,7 +208,8 @@ void HeroSoulView::moveOn() {
 void HeroSoulView::showTotalProps() {
     for (std::size_t i = 0; i < TOTALS; ++i) {
         const int total = tables().getSoulTotalAttributeByName(hasVo, ALL_TOTALS[i].attribute);
-        totals_[i]->setMarkup(std::string(ALL_TOTALS[i].name) + "  <font color='#CCFF00'>+" + std::to_string(total) + "</font>");
+        totals_[i]->setMarkup(std::string(ALL_TOTALS[i].name) + "  <font color='#CCFF00'>+" + std::to_string(total) +
+                              "</font>");
     }
 }
 
@@ -216,7 +222,9 @@ HeroSoulMediator::HeroSoulMediator() {
     imageGuiderModel->startGuider(view->imageGuiderID());
 }
 
-void HeroSoulMediator::showStock() { view->setItem(backpackModel->getBagItemCountByItemId(InfSoulModel::FIGHT_SOUL_ITEM)); }
+void HeroSoulMediator::showStock() {
+    view->setItem(backpackModel->getBagItemCountByItemId(InfSoulModel::FIGHT_SOUL_ITEM));
+}
 
 void HeroSoulMediator::onActivate() {
     if (!view->heroVo) return;
@@ -233,4 +241,4 @@ void HeroSoulMediator::onActivated() {
     view->setHeroData(model->heroVo, HeroSoulView::ACTIVATED);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -82,4 +82,4 @@ private:
     Inject<ImageGuiderModel> imageGuiderModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,10 +10,10 @@ namespace zenka {
 
 namespace {
 
-constexpr int FIRST_STAGES = 7;   // nobody collects before they are passed
+constexpr int FIRST_STAGES = 7;                         // nobody collects before they are passed
 constexpr int COLLECTED = 16, COLLECTED_AT_ONCE = 17;   // for the day's activity
 
-} // namespace
+}   // namespace
 
 void HuntingGroundModel::startGain(const Value& reply) {
     gainTime_ = std::min(reply["imposeSec"].asInt(), oneGainTime);
@@ -65,4 +65,4 @@ void HuntingGroundModel::book(const Value& reply) {
     backpackModel->autoInsert(reply["addPackageList"]);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -69,11 +69,13 @@ int HuntingGroundModel::getHuntingPointVoID(int region) const {
     return std::reduce(mapLenArr.begin(), mapLenArr.begin() + before);
 }
 
-int HuntingGroundModel::getHuntingPointVoLen(int region) const { return mapLenArr.at(static_cast<std::size_t>(region - 1)); }
+int HuntingGroundModel::getHuntingPointVoLen(int region) const {
+    return mapLenArr.at(static_cast<std::size_t>(region - 1));
+}
 
 std::optional<std::string> HuntingGroundModel::levelMapName(int stage) const {
     const HuntingPointVo* const point = huntingPointModel->getHuntingPointVoById(stage);
     return point ? std::optional(point->levelMapName()) : std::nullopt;
 }
 
-} // namespace zenka
+}   // namespace zenka

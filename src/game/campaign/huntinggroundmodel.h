@@ -2,8 +2,8 @@
 // passed. Every half hour there is something to collect on the road, too.
 #pragma once
 
+#include "game/player/basemodel.h"
 #include "game/player/progress.h"
-#include "game/remote/basemodel.h"
 
 namespace zenka {
 
@@ -17,7 +17,7 @@ class HuntingGroundModel : public BaseModel, public ICampaign {
 public:
     HuntingGroundModel();
 
-    int huntInfo = 1;   // the first stage that was not passed yet
+    int huntInfo = 1;                                     // the first stage that was not passed yet
     int userWave() const override { return userWave_; }   // the last one that was; 0: none
     int curWaveId() const { return curWaveId_; }          // waves won on that first stage
     void setCurWaveId(int waves);
@@ -27,9 +27,9 @@ public:
     void resetData(const HuntingPointVo* passed);       // the stage that was passed just now
 
     // Regions, from 1 on
-    int nowMapID = 0;            // with that first stage
-    bool isFindNewMap = false;   // since the world map was seen last
-    std::vector<int> mapLenArr;  // how many stages each has
+    int nowMapID = 0;             // with that first stage
+    bool isFindNewMap = false;    // since the world map was seen last
+    std::vector<int> mapLenArr;   // how many stages each has
     int getMapID(int stage) const;
     int getHuntingPointVoID(int region) const;   // the index of its first stage
     int getHuntingPointVoLen(int region) const;
@@ -65,4 +65,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -74,4 +74,4 @@ std::vector<HuntingPointModel::Points> HuntingPointModel::getHuntingListVectorBy
     return groups;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -38,4 +38,4 @@ private:
     Inject<HeroModel> heroModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -28,11 +28,11 @@ public:
     std::string fullMapName() const;    // "灶房-4": the fourth of its region
     std::string levelMapName() const;   // "灶房2-3": groups of four, numbered on from stage 7
 
-    FIELDS(HuntingPointVo, Record, id, map_id, point_type, need_level, exp, money, items, map_name,
-           map_level, map_start_level, count)
+    FIELDS(HuntingPointVo, Record, id, map_id, point_type, need_level, exp, money, items, map_name, map_level,
+           map_start_level, count)
 
 private:
     int huntingPhase_ = LOCKED;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,13 +12,15 @@ using namespace layout;
 namespace {
 constexpr float TEXT_WIDTH = 300;
 constexpr Rect BOARD{15.5f, 13.5f, 459, 310};   // the text stands in its upper two thirds, the button in the last
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout INeedPowerWindow::LAYOUT{"base_ui2_gpu", {
     label({BOARD.x + (BOARD.width - TEXT_WIDTH) / 2, 0, TEXT_WIDTH}, {.align = Align::CENTER})
         .as(&INeedPowerWindow::text_).untouchable(),
     button("MiddleUpgradeBtn", {}).as(&INeedPowerWindow::upLevelButton),
 }};
+// clang-format on
 
 void INeedPowerWindow::update(int level) {
     text_->setMarkup(_lang("INeedPowerTitle", {{"level", level}}));
@@ -42,4 +44,4 @@ void INeedPowerMediator::onTasks() {
     window->hideView();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,4 +35,4 @@ public:
     void run() { context->mediate<INeedPowerMediator>(); }
 };
 
-} // namespace zenka
+}   // namespace zenka

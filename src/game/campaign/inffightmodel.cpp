@@ -9,7 +9,7 @@ namespace zenka {
 
 namespace {
 constexpr int CLEARED_OUT = 29, ATTEMPT_BOUGHT = 30;   // for the day's activity
-} // namespace
+}   // namespace
 
 InfFightModel::InfFightModel() {
     paidReplies->answer(ItemConsumeType::addEndlessCount, bind(&InfFightModel::addEndlessCountComplete));
@@ -70,8 +70,12 @@ void InfFightModel::addEndlessCountComplete(const Value& reply) {
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ATTEMPT_BOUGHT, 1);
 }
 
-void InfFightModel::refreshRankDay() { netCall(RemoteList::REFRESH_INF_FIGHT_RANK_DAY, bind(&InfFightModel::onRankDay)); }
-void InfFightModel::refreshRankWeek() { netCall(RemoteList::REFRESH_INF_FIGHT_RANK_WEEK, bind(&InfFightModel::onRankWeek)); }
+void InfFightModel::refreshRankDay() {
+    netCall(RemoteList::REFRESH_INF_FIGHT_RANK_DAY, bind(&InfFightModel::onRankDay));
+}
+void InfFightModel::refreshRankWeek() {
+    netCall(RemoteList::REFRESH_INF_FIGHT_RANK_WEEK, bind(&InfFightModel::onRankWeek));
+}
 
 void InfFightModel::onRankDay(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
@@ -85,4 +89,4 @@ void InfFightModel::onRankWeek(const Value& reply) {
     everywhere->raise(InfFightEvent::REFRESH_RANK_WEEK_SUCCESS);
 }
 
-} // namespace zenka
+}   // namespace zenka

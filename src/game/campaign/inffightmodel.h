@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/common/myevent.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -20,13 +20,13 @@ class InfFightMyData : public Object {
 public:
     static constexpr int totalWaveNum = 200;   // which the screen's track stands for
 
-    double leftCount = 0;        // attempts left today
-    double killNum = 0;          // today
-    bool isBattling = false;     // a run was left, and can be gone on with
-    double nextBuyOmoney = 0;    // what the next attempt costs
-    double nextBuyCount = 0;     // which one it is; -1: no more today
+    double leftCount = 0;       // attempts left today
+    double killNum = 0;         // today
+    bool isBattling = false;    // a run was left, and can be gone on with
+    double nextBuyOmoney = 0;   // what the next attempt costs
+    double nextBuyCount = 0;    // which one it is; -1: no more today
     double nextBuyTotal = 0;
-    Value dayReward, hisReward;  // the player's places: rankId, money, itemId, itemCount
+    Value dayReward, hisReward;            // the player's places: rankId, money, itemId, itemCount
     double curWaveId = 0, maxWaveId = 0;   // passed in this run, and ever
 };
 
@@ -41,8 +41,8 @@ public:
     const Value& rankWeekData() const { return rankWeekData_; }
 
     void initData();
-    void clearOut();   // the server runs on to where the player has been before
-    void addCounts();  // buys an attempt
+    void clearOut();    // the server runs on to where the player has been before
+    void addCounts();   // buys an attempt
     void addEndlessCountComplete(const Value& reply);
     Callback<const Value&> onBought() { return bindToTheEnd(&InfFightModel::addEndlessCountComplete); }
     void refreshRankDay();
@@ -61,4 +61,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,7 +19,8 @@ void InfSoulModel::onAdded(const Value& reply) {
     if (const int cost = reply["costSoulCount"].asInt(); cost > 0)
         backpackModel->updateItemCountById(FIGHT_SOUL_ITEM, -cost);
     if (const int level = reply["soulLevel"].asInt(); level != 0)
-        if (const auto soul = StaticInfoManager::getInstance()->getSoulInfoById(level)) heroVo->heroFightSoulInfo = soul;
+        if (const auto soul = StaticInfoManager::getInstance()->getSoulInfoById(level))
+            heroVo->heroFightSoulInfo = soul;
     everywhere->raise(InfSoulEvent::ADD_FIGHT_SOUL_SUCCESS);
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
@@ -40,4 +41,4 @@ void InfSoulModel::onRemade(const Value& reply) {
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/common/myevent.h"
+#include "game/player/basemodel.h"
 #include "game/player/herovo.h"
-#include "game/remote/basemodel.h"
 
 namespace zenka {
 
@@ -30,4 +30,4 @@ private:
     Inject<BackpackModel> backpackModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,6 +1,7 @@
 #include "game/campaign/mappointdetailwindow.h"
 
 #include "game/campaign/ineedpowerwindow.h"
+#include "game/campaign/jumpconnection.h"
 #include "game/campaign/saodangselectorview.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
@@ -9,7 +10,6 @@
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/resources/languagemanager.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/battlemaps.h"
 #include "game/tables/places.h"
 #include "game/tables/staticinfomanager.h"
@@ -38,12 +38,13 @@ BaseItemInfo* knownItem(int itemId) {   // none if the tables lack it
 
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
 // ---- a stage
 
+// clang-format off
 const Layout AttackPointListScrollCell::LAYOUT{"ui_huntingGround_new1_gpu", {
     still("mapListItemUI", {}).as(&AttackPointListScrollCell::back_),
     still("judianReel", {12, 7}).as(&AttackPointListScrollCell::icon_),
@@ -56,6 +57,7 @@ const Layout AttackPointListScrollCell::LAYOUT{"ui_huntingGround_new1_gpu", {
     button("saodangButton", {386, 16}).as(&AttackPointListScrollCell::saodangButton),
     button("zhandouButton", {494, 16}).as(&AttackPointListScrollCell::zhandouButton),
 }};
+// clang-format on
 
 AttackPointListScrollCell::AttackPointListScrollCell(int position) : position_(position) { LAYOUT.build(this); }
 
@@ -105,6 +107,7 @@ void AttackPointListScrollPanel::initDataList(const HuntingPointModel::Points& s
 
 // ---- the window
 
+// clang-format off
 const Layout MapPointDetailWindow::LAYOUT{"ui_huntingGround_new1_gpu", {
     slice("fullscreenRedBackImage", {10, 10, WIDE - 20, HIGH - 20}),
     slice("centerDarkImage", {28, 26, 636, 400}),
@@ -114,6 +117,7 @@ const Layout MapPointDetailWindow::LAYOUT{"ui_huntingGround_new1_gpu", {
     control<ZenkaScroller>({184, 434}, DROPS_WIDTH, DROPS_HEIGHT).as(&MapPointDetailWindow::drops_),
     slice("fullscreenBorderImage", {0, 0, WIDE, HIGH}).untouchable(),
 }};
+// clang-format on
 
 MapPointDetailWindow::MapPointDetailWindow() {
     build(LAYOUT);
@@ -185,4 +189,4 @@ void AttackPointListScrollCellMediator::onSweep() {
     SYS::apps->addChild(window)->showFromRight();
 }
 
-} // namespace zenka
+}   // namespace zenka

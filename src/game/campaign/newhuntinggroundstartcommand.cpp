@@ -19,4 +19,4 @@ void NewHuntingGroundStartCommand::run() {
     context->command<CrossHuntingPointCommandNew>(everywhere, HuntingGroundEvent::HUNTING_CROSS_POINT);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,7 +27,7 @@ Ref<ItemIcon> iconOf(const std::string& picture, const std::string& text) {
     return icon;
 }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
@@ -36,6 +36,7 @@ using namespace layout;
 AwardHeroListCell::AwardHeroListCell(const std::string& atlas, const HeroVo& hero, double exp) {
     const HeroInfo* const known = hero.heroInfo();
     const Colour quality = known ? HeroQualityFlag::getColorByType(known->type) : WHITE;
+    // clang-format off
     const Layout row{atlas, {
         image("heroAwardListBack", {}),
         text(hero.hero_name(), {18, 9}, {.colour = quality, .outline = 1}),
@@ -43,6 +44,7 @@ AwardHeroListCell::AwardHeroListCell(const std::string& atlas, const HeroVo& her
         image("EXPIconImage", {162, 8}),
         text("+" + std::to_string(toInt(exp)), {228, 9}, {.colour = 0xb8f0d0, .outline = 1}),
     }};
+    // clang-format on
     row.build(this);
 }
 
@@ -75,7 +77,8 @@ void SaoDangResultList::add(const ShaoDangVO& battle, int number) {
         const auto heroes = make<Display>();
         for (std::size_t i = 0; i < battle.myHerArr.size(); ++i)
             heroes->addChild(make<AwardHeroListCell>(atlas_, *battle.myHerArr[i], battle.addHeroExp))
-                ->moveTo(HERO_WIDTH * static_cast<float>(i % HEROES_IN_LINE), HERO_HEIGHT * static_cast<float>(i / HEROES_IN_LINE));
+                ->moveTo(HERO_WIDTH * static_cast<float>(i % HEROES_IN_LINE),
+                         HERO_HEIGHT * static_cast<float>(i / HEROES_IN_LINE));
         if (!battle.myHerArr.empty()) put(heroes);
     }
     put(make<Label>("掉落", caption));
@@ -88,7 +91,8 @@ void SaoDangResultList::addItems(const ShaoDangVO& battle) {
     const auto cells = make<Display>();
     const auto addCell = [&](const Ref<ItemIcon>& icon) {
         const std::size_t place = cells->children().size();
-        icon->moveTo(CELL * static_cast<float>(place % CELLS_IN_LINE), CELL * static_cast<float>(place / CELLS_IN_LINE));
+        icon->moveTo(CELL * static_cast<float>(place % CELLS_IN_LINE),
+                     CELL * static_cast<float>(place / CELLS_IN_LINE));
         cells->addChild(icon);
     };
     for (const auto& [item, count] : battle.awardItemList) {
@@ -104,7 +108,8 @@ void SaoDangResultList::addItems(const ShaoDangVO& battle) {
 // The next battle comes to the top of the view.
 void SaoDangResultList::next() {
     if (current_ == stops_.size()) return finish();
-    gameClock()->tween(this, SLIDES, {toY(std::min(-stops_[current_++], 0.f))}, {.ease = Ease::BACK_OUT, .takeOver = true});
+    gameClock()->tween(this, SLIDES, {toY(std::min(-stops_[current_++], 0.f))},
+                       {.ease = Ease::BACK_OUT, .takeOver = true});
     gameClock()->after(TO_NEXT, bind(&SaoDangResultList::next));
 }
 
@@ -125,11 +130,13 @@ void SaoDangResultList::onMotionComplete() {
 
 // ---- the window
 
+// clang-format off
 const Layout SaoDangResultView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {10, 10, 672, 503}),
     control<ZenkaScroller>({40, 40}, VIEW_WIDTH, VIEW_HEIGHT).as(&SaoDangResultView::scroller_),
     slice("fullscreenBorderImage", {0, 0, 692, 523}).untouchable(),
 }};
+// clang-format on
 
 SaoDangResultView::SaoDangResultView(const std::string& atlas, SaoDangResultList::Shows shows) {
     build(LAYOUT);
@@ -140,4 +147,4 @@ SaoDangResultView::SaoDangResultView(const std::string& atlas, SaoDangResultList
     listen(list_, SaoDangResultList::OK, &SaoDangResultView::onOk);
 }
 
-} // namespace zenka
+}   // namespace zenka

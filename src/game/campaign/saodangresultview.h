@@ -52,4 +52,4 @@ private:
     ZenkaScroller* scroller_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

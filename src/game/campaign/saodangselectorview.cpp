@@ -19,10 +19,11 @@ constexpr int STAMINA = 5, ALL = -1;   // of a battle; as many battles as there 
 constexpr const char* ATLAS = "ui_huntingGround_new1_gpu";
 
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-} // namespace
+}   // namespace
 
 using namespace layout;
 
+// clang-format off
 const Layout SaoDangSelectorView::LAYOUT{ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, WIDE - 20, HIGH - 20}),
     slice("fullscreenBorderImage", {0, 0, WIDE, HIGH}).untouchable(),
@@ -43,6 +44,7 @@ const Layout SaoDangSelectorView::LAYOUT{ATLAS, {
     text("自动出售扫荡物品", {110, 201}, {.outline = 1}).untouchable(),
     button("startSaoDangButton", {150, 274}).as(&SaoDangSelectorView::startSaoDangButton),
 }};
+// clang-format on
 
 SaoDangSelectorView::SaoDangSelectorView() {
     build(LAYOUT);
@@ -80,7 +82,8 @@ SaoDangSelectorMediator::SaoDangSelectorMediator() {
 
 void SaoDangSelectorMediator::onStart() {
     if (backpackModel->isFull()) return tell("背包已满");
-    topFightModel->sendHuntingShaoDangFun(view->huntingPointVo->id, view->sells() ? TopFightModel::SELL : TopFightModel::KEEP,
+    topFightModel->sendHuntingShaoDangFun(view->huntingPointVo->id,
+                                          view->sells() ? TopFightModel::SELL : TopFightModel::KEEP,
                                           view->usesAll() ? ALL : toInt(view->saoDangCount()));
 }
 
@@ -93,4 +96,4 @@ void SaoDangSelectorMediator::onSwept(const Value& reply) {
     if (reply["full"] == 1) tell(_lang("topFight_shaodang_errts") + _lang("topFight_shaodang_backBig"));
 }
 
-} // namespace zenka
+}   // namespace zenka

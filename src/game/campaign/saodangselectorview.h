@@ -53,4 +53,4 @@ private:
     Inject<BackpackModel> backpackModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

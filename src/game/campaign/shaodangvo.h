@@ -14,11 +14,11 @@ struct ShaoDangItemVO {
 
 struct ShaoDangVO {
     std::string pointNameTxt;
-    std::string AddexpTxt;                 // of a hero dungeon
-    std::vector<Ref<HeroVo>> myHerArr;     // each of them gained ...
-    double addHeroExp = 0;                 // ... this
+    std::string AddexpTxt;               // of a hero dungeon
+    std::vector<Ref<HeroVo>> myHerArr;   // each of them gained ...
+    double addHeroExp = 0;               // ... this
     double Addmoney = 0;
     std::vector<ShaoDangItemVO> awardItemList;   // were they sold or not
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,9 +1,9 @@
 #include "game/campaign/smallmapview.h"
 
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/jumpconnection.h"
 #include "game/common/zenkastage.h"
 #include "game/player/guidermodel.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/places.h"
 #include "game/tables/staticinfomanager.h"
 #include "runtime/device/program.h"
@@ -32,7 +32,7 @@ Clock* gameClock() { return program()->loop->game->clock; }
 
 void centre(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
@@ -46,6 +46,7 @@ xingxingIcon::xingxingIcon() {
 
 // ---- a point
 
+// clang-format off
 const Layout SmallMapPoint::BANNER{ATLAS, {
     group({-NAME_WIDTH / 2, BANNER_BELOW}, {
         image("henfuTitleImage", {10, 28}),
@@ -55,6 +56,7 @@ const Layout SmallMapPoint::BANNER{ATLAS, {
         group({NAME_WIDTH / 2, 29}, {}).as(&SmallMapPoint::stars_),
     }).untouchable(),
 }};
+// clang-format on
 
 SmallMapPoint::SmallMapPoint(int mapID, int pointID, float markerAbove)
     : mapID(mapID), pointID(pointID), markerAbove_(markerAbove) {
@@ -123,7 +125,8 @@ BaseSmallMap::BaseSmallMap(int region) {
 }
 
 SmallMapPoint* BaseSmallMap::point(int number) const {
-    return pointContainer ? static_cast<SmallMapPoint*>(pointContainer->child("point" + std::to_string(number))) : nullptr;
+    return pointContainer ? static_cast<SmallMapPoint*>(pointContainer->child("point" + std::to_string(number)))
+                          : nullptr;
 }
 
 void BaseSmallMap::setData(const std::vector<HuntingPointModel::Points>& groups, int nextStage) {
@@ -132,7 +135,8 @@ void BaseSmallMap::setData(const std::vector<HuntingPointModel::Points>& groups,
     };
     SmallMapPoint* current = nullptr;
     for (int number = 1; SmallMapPoint* const each = point(number); ++number) {
-        each->setData(number <= std::ssize(groups) ? groups[static_cast<std::size_t>(number - 1)] : HuntingPointModel::Points());
+        each->setData(number <= std::ssize(groups) ? groups[static_cast<std::size_t>(number - 1)]
+                                                   : HuntingPointModel::Points());
         const auto& stages = each->huntingPointList();
         if (holds(stages, nextStage)) (current = each)->showBiaoZhi();
         else each->hideBiaoZhi();
@@ -150,7 +154,8 @@ void BaseSmallMap::setData(const std::vector<HuntingPointModel::Points>& groups,
 // ---- the layer
 
 SmallMapView::SmallMapView() {
-    NineSlice* const backMask = addChild(make<NineSlice>(LayoutPictures("base_ui2_gpu").texture("popWindowAlphaMaskImage")));
+    NineSlice* const backMask =
+        addChild(make<NineSlice>(LayoutPictures("base_ui2_gpu").texture("popWindowAlphaMaskImage")));
     backMask->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
     backMask->setHeight(static_cast<float>(Core::stage()->scaledHeight()));
 }
@@ -194,17 +199,19 @@ void SmallMapViewMediator::importData() {
     const int region = view->mapID;
     const int regions = static_cast<int>(huntingGroundModel->mapLenArr.size());
     if (region >= 1 && region <= regions)
-        view->setData(huntingPointModel->getHuntingListVectorBySceneIndexAndLevelNum(
-                          huntingGroundModel->getHuntingPointVoID(region), huntingGroundModel->getHuntingPointVoLen(region)),
-                      huntingGroundModel->huntInfo);
+        view->setData(
+            huntingPointModel->getHuntingListVectorBySceneIndexAndLevelNum(
+                huntingGroundModel->getHuntingPointVoID(region), huntingGroundModel->getHuntingPointVoLen(region)),
+            huntingGroundModel->huntInfo);
     guide();
 }
 
 void SmallMapViewMediator::guide() {
     for (int number = 1; SmallMapPoint* const point = view->mapID == 1 ? view->map->point(number) : nullptr; ++number)
-        if (guiderModel->checkCurrentGuiderCode("BaseSmallMap.point" + std::to_string(number))) return view->addGuiderMc(point);
+        if (guiderModel->checkCurrentGuiderCode("BaseSmallMap.point" + std::to_string(number)))
+            return view->addGuiderMc(point);
 }
 
 void SmallMapViewMediator::checkGuider() { guiderModel->checkGuiderPoint(); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,8 +32,8 @@ public:
 
     void setData(const HuntingPointModel::Points& stages);
     void setXingXing(int stars, int lit);
-    void showBiaoZhi();        // the next stage is here
-    void showTargetArrow();    // a link has led here
+    void showBiaoZhi();       // the next stage is here
+    void showTargetArrow();   // a link has led here
     void hideBiaoZhi();
 
 private:
@@ -72,7 +72,9 @@ public:
     SmallMapView();
     void changeMap(int region);
     void resetmap();
-    void setData(const std::vector<HuntingPointModel::Points>& groups, int nextStage) { map->setData(groups, nextStage); }
+    void setData(const std::vector<HuntingPointModel::Points>& groups, int nextStage) {
+        map->setData(groups, nextStage);
+    }
 
     BaseSmallMap* map = nullptr;   // none while the world map is seen
     int mapID = 0;
@@ -95,4 +97,4 @@ private:
     Inject<GuiderModel> guiderModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

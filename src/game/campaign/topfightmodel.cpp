@@ -17,8 +17,8 @@ namespace zenka {
 
 namespace {
 
-constexpr int RESETS_BENEFIT = 37;        // of the VIP grade
-constexpr int ELITE_SWEPT = 18;           // for the day's activity
+constexpr int RESETS_BENEFIT = 37;   // of the VIP grade
+constexpr int ELITE_SWEPT = 18;      // for the day's activity
 constexpr int STAMINA_PER_BATTLE = 5;
 constexpr int CAMPAIGN = 1, ELITE = 2;   // what is swept
 constexpr int SWEEP = 0, RESET = 3;
@@ -32,7 +32,7 @@ std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
     return items;
 }
 
-} // namespace
+}   // namespace
 
 TopFightModel::TopFightModel() {
     paidReplies->answer(ItemConsumeType::resetPoint, bind(&TopFightModel::chongzhidataGetOver));
@@ -45,7 +45,9 @@ void TopFightModel::parsePassPointType(const Value& elitepoint) {
     const Value won = elitepoint["pointid"].asInt() > 0 ? elitepoint["pointlist"] : Value();
     for (const auto& stage : tables().topFightVOVet) {
         const Value state = won[std::to_string(stage->point_id)];
-        stage->staticType = !state.has() ? TopFightVO::CLOSED : state["b"] == 1 ? TopFightVO::CLEARED : TopFightVO::OPEN;
+        stage->staticType = !state.has()      ? TopFightVO::CLOSED
+                            : state["b"] == 1 ? TopFightVO::CLEARED
+                                              : TopFightVO::OPEN;
         stage->v = state["v"].has() ? state["v"].asNumber() : 0;
     }
 }
@@ -118,7 +120,11 @@ void TopFightModel::onSwept(const Value& reply) {
 
 void TopFightModel::sendHuntingShaoDangFun(int stageId, Sale sale, int battles) {
     netCall(RemoteList::HUNTING_SHAODANG, bindToTheEnd(&TopFightModel::onHuntingSwept),
-            {{"battleType", SWEEP}, {"pveType", CAMPAIGN}, {"pointId", stageId}, {"autoSale", static_cast<int>(sale)}, {"battleNum", battles}});
+            {{"battleType", SWEEP},
+             {"pveType", CAMPAIGN},
+             {"pointId", stageId},
+             {"autoSale", static_cast<int>(sale)},
+             {"battleNum", battles}});
 }
 
 void TopFightModel::onHuntingSwept(const Value& reply) {
@@ -140,7 +146,8 @@ void TopFightModel::readExp(const Value& reply) {
 
 void TopFightModel::learn(const Value& heroes) {
     for (const Value& hero : heroes.list())
-        heroModel->heroGetExpByUserHeroId(hero["userHeroId"].asInt(), hero["exp"].asUnsigned(), hero["level"].asUnsigned());
+        heroModel->heroGetExpByUserHeroId(hero["userHeroId"].asInt(), hero["exp"].asUnsigned(),
+                                          hero["level"].asUnsigned());
 }
 
 std::vector<ShaoDangVO> TopFightModel::getTopFightShaoDangTSVet(const Value& reply) const {
@@ -150,7 +157,8 @@ std::vector<ShaoDangVO> TopFightModel::getTopFightShaoDangTSVet(const Value& rep
         ShaoDangVO& battle = battles.emplace_back();
         const Value heroes = stage["heroExpList"];
         for (const Value& each : heroes.list())
-            if (HeroVo* hero = heroModel->getHeroByUserHeroId(each["userHeroId"].asInt())) battle.myHerArr.push_back(hero);
+            if (HeroVo* hero = heroModel->getHeroByUserHeroId(each["userHeroId"].asInt()))
+                battle.myHerArr.push_back(hero);
         battle.pointNameTxt = reply["POINT_NAME"].asText();
         battle.addHeroExp = stage["addHeroExp"].asInt();
         battle.Addmoney = stage["money"].asInt();
@@ -212,4 +220,4 @@ void TopFightModel::chongzhidataGetOver(const Value& reply) {
     everywhere->raise(TopFightDataEvent::TOPFIGHT_CHONGZHI_DATA, reply);
 }
 
-} // namespace zenka
+}   // namespace zenka

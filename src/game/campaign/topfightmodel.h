@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/campaign/shaodangvo.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/tables/places.h"
 
 namespace zenka {
@@ -29,24 +29,25 @@ public:
     void initData();   // whenever the screen opens: also opens the stages that the campaign has reached since
 
     const std::vector<Ref<TopFightListVO>>& TopFightListVOVet() const { return chapters_; }
-    static TopFightVO* getTopFightVO(int mapId);   // none if there is none
-    int nowMapID = 0;                              // the index of the chapter that the screen shows
-    int isMaxRest() const { return mostResets_; }  // of a chapter in a day
+    static TopFightVO* getTopFightVO(int mapId);    // none if there is none
+    int nowMapID = 0;                               // the index of the chapter that the screen shows
+    int isMaxRest() const { return mostResets_; }   // of a chapter in a day
 
-    enum Sale { KEEP = 0, SELL = 1 };   // what is found
-    void sendShaoDangFun(int chapterId, Sale sale);                      // sweeps a chapter
-    void sendHuntingShaoDangFun(int stageId, Sale sale, int battles);    // a campaign stage; -1: while there is stamina
-    std::vector<ShaoDangVO> getTopFightShaoDangTSVet(const Value& reply) const;   // what a sweep brought, battle by battle
+    enum Sale { KEEP = 0, SELL = 1 };                                   // what is found
+    void sendShaoDangFun(int chapterId, Sale sale);                     // sweeps a chapter
+    void sendHuntingShaoDangFun(int stageId, Sale sale, int battles);   // a campaign stage; -1: while there is stamina
+    std::vector<ShaoDangVO>
+    getTopFightShaoDangTSVet(const Value& reply) const;   // what a sweep brought, battle by battle
     std::vector<ShaoDangVO> getHuntingShaoDangTSVet(const Value& reply) const;
 
     struct ResetCost {
         std::vector<std::string> arrID;
         std::vector<int> arrNum;
     };
-    ResetCost getWPList(int reset) const;    // of the how-manieth reset of the day
-    void sendChongzhiFun(int chapterId);     // the shown chapter, for its price
+    ResetCost getWPList(int reset) const;   // of the how-manieth reset of the day
+    void sendChongzhiFun(int chapterId);    // the shown chapter, for its price
     void chongzhidataGetOver(const Value& reply);
-    void resetAllDataFun();                  // a new day
+    void resetAllDataFun();   // a new day
 
 private:
     void buildChapters();
@@ -66,4 +67,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

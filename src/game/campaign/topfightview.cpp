@@ -1,6 +1,7 @@
 #include "game/campaign/topfightview.h"
 
 #include "game/campaign/huntingpointmodel.h"
+#include "game/campaign/jumpconnection.h"
 #include "game/campaign/saodangresultview.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
@@ -11,7 +12,6 @@
 #include "game/player/uservo.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/paster.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/battlemaps.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
@@ -34,12 +34,13 @@ constexpr float CELL_PITCH = 216, LINE_PITCH = 202;
 Clock* gameClock() { return program()->loop->game->clock; }
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
 // ---- a stage
 
+// clang-format off
 const Layout TopFightItem::LAYOUT{ATLAS, {
     image("topfightItemBgNormal", {}).as(&TopFightItem::normal_),
     image("topfightItemBgPassed", {}).as(&TopFightItem::passed_),
@@ -48,6 +49,7 @@ const Layout TopFightItem::LAYOUT{ATLAS, {
     control<MiniLoader>({54, 20}, 100.f, 100.f).as(&TopFightItem::pic),
     label({0, HEIGHT - 62, WIDTH}, {.align = Align::CENTER, .wraps = false, .outline = 1}).as(&TopFightItem::txtName),
 }};
+// clang-format on
 
 TopFightItem::TopFightItem(TopFightVO* stage) : vo(stage) {
     LAYOUT.build(this);
@@ -68,6 +70,7 @@ void TopFightItem::setState() {
 
 // ---- its details
 
+// clang-format off
 const Layout TopFightDetail::LAYOUT{ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 470, 500}),
     control<MiniLoader>({40, 36}, 410.f, 220.f).as(&TopFightDetail::map_),
@@ -79,6 +82,7 @@ const Layout TopFightDetail::LAYOUT{ATLAS, {
     button("chanageButton", {155, 420}).as(&TopFightDetail::chanageButton),
     slice("fullscreenBorderImage", {0, 0, 490, 520}).untouchable(),
 }};
+// clang-format on
 
 TopFightDetail::TopFightDetail() {
     build(LAYOUT);
@@ -93,7 +97,8 @@ void TopFightDetail::setVO(const TopFightVO& stage) {
     for (const auto& drop : stage.itemvet) {
         BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(drop->item_id);
         ItemIcon* const icon = drops_->addChild(make<ItemIcon>());
-        icon->setX(PITCH * (static_cast<float>(drops_->children().size() - 1) - static_cast<float>(stage.itemvet.size()) / 2));
+        icon->setX(PITCH *
+                   (static_cast<float>(drops_->children().size() - 1) - static_cast<float>(stage.itemvet.size()) / 2));
         icon->setBase(item);
         icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
         icon->setItemNum(drop->item_count);
@@ -140,6 +145,7 @@ void TopFightItemMediator::onDispose() {
 
 // ---- the sweep's window
 
+// clang-format off
 const Layout elite::SaoDangSelectorView::LAYOUT{ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 500, 420}),
     slice("fullscreenBorderImage", {0, 0, 520, 440}).untouchable(),
@@ -150,6 +156,7 @@ const Layout elite::SaoDangSelectorView::LAYOUT{ATLAS, {
     text("自动出售扫荡物品", {180, 286}, {.outline = 1}).untouchable(),
     button("btnWipout", {195, 344}).as(&SaoDangSelectorView::startSaoDangButton).named("startSaoDangButton"),
 }};
+// clang-format on
 
 elite::SaoDangSelectorView::SaoDangSelectorView() {
     build(LAYOUT);
@@ -170,6 +177,7 @@ void elite::SaoDangSelectorView::injectData(TopFightListVO* chapter) {
 
 // ---- the screen
 
+// clang-format off
 const Layout TopFightView::LAYOUT{ATLAS, {
     image("fubenTitleImage", {270, 24}),
     label({270, 43, 420}, {.align = Align::CENTER, .bold = true, .outline = 1}).as(&TopFightView::txtCurrentScene),
@@ -179,6 +187,7 @@ const Layout TopFightView::LAYOUT{ATLAS, {
     group({CELLS.x, CELLS.y}, {}).as(&TopFightView::list),
     clip("mcArrow", {}).as(&TopFightView::arrow_).hidden().untouchable(),
 }};
+// clang-format on
 
 int TopFightView::imageGuiderID() const { return ImageGuiderModuleConst::JYFB; }
 
@@ -194,7 +203,8 @@ void TopFightView::showChapter(TopFightListVO* chapter) {
     while (!list->children().empty()) list->children().back()->dispose();
     for (const auto& stage : chapter->TopFightVet) {
         const std::size_t place = list->children().size();
-        const float column = static_cast<float>(place % CELLS_IN_LINE), line = static_cast<float>(place / CELLS_IN_LINE);
+        const float column = static_cast<float>(place % CELLS_IN_LINE),
+                    line = static_cast<float>(place / CELLS_IN_LINE);
         list->addChild(make<TopFightItem>(stage))->moveTo(CELL_PITCH * column, LINE_PITCH * line);
     }
     showStates();
@@ -275,7 +285,8 @@ void TopFightMediator::resetChapter() {
 void TopFightMediator::onClear() {
     if (backpackModel->isFull()) return tell(_lang("topFight_shaodang_backBig"));
     const auto& stages = view->topFightListVO->TopFightVet;
-    if (userModel->userVo()->physicalValue < stages.front()->physicalstrength) return tell(_lang("topFight_shaodang_tili"));
+    if (userModel->userVo()->physicalValue < stages.front()->physicalstrength)
+        return tell(_lang("topFight_shaodang_tili"));
     if (!saodangWindow) {
         saodangWindow = make<elite::SaoDangSelectorView>();
         listen(saodangWindow->startSaoDangButton, GpuReelButton::MOUSE_CLICK, &TopFightMediator::onSweep);
@@ -319,4 +330,4 @@ void TopFightStartCommand::run() {
     context->mediate<TopFightItemMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -68,14 +68,14 @@ private:
     Display* saodangList = nullptr;
 };
 
-} // namespace elite
+}   // namespace elite
 
 class TopFightView : public UltimateEditionBaseView {
 public:
     int imageGuiderID() const override;
     void showChapter(TopFightListVO* chapter);
-    void showStates();                 // of the cells, and whether there is something to sweep
-    void pointAt(std::size_t cell);    // a link has led here
+    void showStates();                // of the cells, and whether there is something to sweep
+    void pointAt(std::size_t cell);   // a link has led here
     void hideArrow();
 
     Ref<TopFightListVO> topFightListVO;
@@ -139,4 +139,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

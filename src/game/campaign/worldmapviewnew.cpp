@@ -19,25 +19,18 @@ constexpr float MAP_WIDTH = 1200, MAP_HEIGHT = 758;
 constexpr const char *MAP_ATLAS = "ui_huntingGround_gpu", *REGION_ATLAS = "ui_huntingGround_new1_gpu";
 
 struct Region {
-    Point at;      // on the map
-    Point name;    // these two seen from there
+    Point at;     // on the map
+    Point name;   // these two seen from there
     Rect touched;
 };
 constexpr Region MAP_REGIONS[WorldMapUINew::REGIONS] = {
-    {{9.2f, 617.4f}, {103, 81}, {27, 16, 158, 94}},
-    {{0, 426.2f}, {239, 169}, {83, 46, 270, 144}},
-    {{280.65f, 327.25f}, {90, 108}, {54, 43, 109, 127}},
-    {{365.45f, 249.9f}, {94, 80}, {77, 36, 123, 161}},
-    {{489.9f, 247.3f}, {144, 65}, {35, 55, 224, 89}},
-    {{708.95f, 195.4f}, {260, 124}, {68, 31, 370, 138}},
-    {{796.2f, 355.6f}, {80, 75}, {14, 26, 220, 102}},
-    {{905, 334.75f}, {140, 145}, {116, 90, 180, 130}},
-    {{876, 530.75f}, {141, 85}, {30, 23, 210, 140}},
-    {{460.1f, 493.15f}, {83, 155}, {35, 60, 117, 108}},
-    {{0, 293.6f}, {73, 91}, {54, 52, 218, 176}},
-    {{0.55f, 130.35f}, {162, 123}, {40, 66, 330, 130}},
-    {{234.2f, 41.5f}, {82, 106}, {35, 25, 192, 144}},
-    {{407.05f, 106.3f}, {119, 86}, {62, 25, 242, 110}},
+    {{9.2f, 617.4f}, {103, 81}, {27, 16, 158, 94}},      {{0, 426.2f}, {239, 169}, {83, 46, 270, 144}},
+    {{280.65f, 327.25f}, {90, 108}, {54, 43, 109, 127}}, {{365.45f, 249.9f}, {94, 80}, {77, 36, 123, 161}},
+    {{489.9f, 247.3f}, {144, 65}, {35, 55, 224, 89}},    {{708.95f, 195.4f}, {260, 124}, {68, 31, 370, 138}},
+    {{796.2f, 355.6f}, {80, 75}, {14, 26, 220, 102}},    {{905, 334.75f}, {140, 145}, {116, 90, 180, 130}},
+    {{876, 530.75f}, {141, 85}, {30, 23, 210, 140}},     {{460.1f, 493.15f}, {83, 155}, {35, 60, 117, 108}},
+    {{0, 293.6f}, {73, 91}, {54, 52, 218, 176}},         {{0.55f, 130.35f}, {162, 123}, {40, 66, 330, 130}},
+    {{234.2f, 41.5f}, {82, 106}, {35, 25, 192, 144}},    {{407.05f, 106.3f}, {119, 86}, {62, 25, 242, 110}},
 };
 // Where two overlap, the upper one is touched.
 constexpr int FROM_BOTTOM_TO_TOP[] = {5, 6, 4, 12, 14, 7, 8, 9, 11, 3, 2, 10, 1, 13};
@@ -67,7 +60,7 @@ private:
     void onMouseClick() override { dispose(); }
 };
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
@@ -77,8 +70,12 @@ NewHuntingFullScreenPopupPanelForOpenScreen::NewHuntingFullScreenPopupPanelForOp
     listen(this, REMOVED, &NewHuntingFullScreenPopupPanelForOpenScreen::onLeaving);
 }
 
-float NewHuntingFullScreenPopupPanelForOpenScreen::getViewWidth() const { return ScreenDriver::getInstance()->nowWidth(); }
-float NewHuntingFullScreenPopupPanelForOpenScreen::getViewHeight() const { return ScreenDriver::getInstance()->nowHeight(); }
+float NewHuntingFullScreenPopupPanelForOpenScreen::getViewWidth() const {
+    return ScreenDriver::getInstance()->nowWidth();
+}
+float NewHuntingFullScreenPopupPanelForOpenScreen::getViewHeight() const {
+    return ScreenDriver::getInstance()->nowHeight();
+}
 
 void NewHuntingFullScreenPopupPanelForOpenScreen::onLoadComplete() {
     containerSprite = addChild(make<Display>());
@@ -169,10 +166,12 @@ void WorldMapUINew::onMouseMove() {
 
 // ---- the screen
 
+// clang-format off
 const Layout WorldMapViewNew::LAYOUT{{
     button("returnButton", {gap, gap}).as(&WorldMapViewNew::btnClose).click(&WorldMapViewNew::onReturn),
     slice("battleWaikuang", {}).from("base_ui_gpu").as(&WorldMapViewNew::frame_).untouchable(),
 }};
+// clang-format on
 
 void WorldMapViewNew::onLoadComplete() {
     NewHuntingFullScreenPopupPanelForOpenScreen::onLoadComplete();
@@ -271,4 +270,4 @@ void WorldMapMediatorNew::onDispose() {
     ZenkaTextureManager::getInstance()->clearDisposeTextureCache(REGION_ATLAS);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -81,7 +81,7 @@ private:
     void keepWithin();
 
     std::array<WorldMapPointNew*, REGIONS> points_{};
-    Point dragged_;            // where the finger was last
+    Point dragged_;   // where the finger was last
     float screenWidth_ = 0, screenHeight_ = 0;
 };
 
@@ -101,7 +101,7 @@ public:
     void setGuidering(bool guidering) { ui->guidering = guidering; }
 
     WorldMapUINew* ui = nullptr;
-    SmallMapView* smallMapview = nullptr;                   // these two are made when they are first needed
+    SmallMapView* smallMapview = nullptr;   // these two are made when they are first needed
     MapPointDetailWindow* mapPointDetailWindow = nullptr;
     GpuReelButton* btnClose = nullptr;
 
@@ -128,4 +128,4 @@ private:
     Inject<GuiderModel> guiderModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -39,14 +39,16 @@ std::string heroLink(const std::string& id) { return link(heroOf(id).hero_name, 
 
 std::string rewardOf(int actionId, const std::string& id, const std::string& count) {
     if (actionId == 42 && count == "13") {
-        if (const PetStaticVO* const pet = tables()->heroPetDataById(Value(id).asInt())) return link(pet->pet_name, BEST, "heropet_" + id);
+        if (const PetStaticVO* const pet = tables()->heroPetDataById(Value(id).asInt()))
+            return link(pet->pet_name, BEST, "heropet_" + id);
         throw std::runtime_error("there is no pet " + id);
     }
     if (id == "8") return run("金魂*" + escaped(count), GOLD);
-    return run(escaped(tables()->getBaseItemInfo(id)->item_name + "*" + count), GOLD, true, "event:jewel_" + escaped(id));
+    return run(escaped(tables()->getBaseItemInfo(id)->item_name + "*" + count), GOLD, true,
+               "event:jewel_" + escaped(id));
 }
 
-} // namespace
+}   // namespace
 
 std::string fillPlaces(std::string text, const std::vector<std::string>& values) {
     std::string filled;
@@ -66,7 +68,8 @@ std::string fillPlaces(std::string text, const std::vector<std::string>& values)
 std::string ChatModel::announcement(const DataModel& record) {
     const std::string words = tables()->getChatTemplate(record.actionId);
     if (words.empty()) return "";
-    const std::string id = record.objectId.value_or(""), name = record.objectName.value_or(""), other = record.objectId1.value_or("");
+    const std::string id = record.objectId.value_or(""), name = record.objectName.value_or(""),
+                      other = record.objectId1.value_or("");
     const std::string whoId = std::to_string(record.msguserId), whoName = record.msguserName.value_or("");
     const std::string who = nameLink(whoId, whoName, record.duifangGenderType);
     const auto fill = [&](const std::vector<std::string>& rest) {
@@ -76,13 +79,22 @@ std::string ChatModel::announcement(const DataModel& record) {
     };
 
     switch (record.actionId) {
-    case 1: case 2: case 15: case 23:   // equipment
+    case 1:
+    case 2:
+    case 15:
+    case 23:   // equipment
         return fill({itemLink("equip_", id), other.empty() ? "" : HtmlText::glod(escaped(other))});
     case 3: return fill({link(name, tables()->getFairyInfoById(id)->fairy_quality, "sprite_" + id)});
-    case 4: return fill({run(escaped(name), YELLOW, true, "event:" + escaped("medal_" + other + "_" + id + "_" + name))});
-    case 5: case 12: return fill({run(escaped(name), GOLD, true)});
-    case 6: case 7: case 20: case 21: return fill({heroLink(id)});
-    case 8: case 11: {
+    case 4:
+        return fill({run(escaped(name), YELLOW, true, "event:" + escaped("medal_" + other + "_" + id + "_" + name))});
+    case 5:
+    case 12: return fill({run(escaped(name), GOLD, true)});
+    case 6:
+    case 7:
+    case 20:
+    case 21: return fill({heroLink(id)});
+    case 8:
+    case 11: {
         const auto* const stage = huntingPointModel->getHuntingPointVoById(Value(id).asInt());
         return fill({stage ? run(escaped(stage->fullMapName()), YELLOW, true) : ""});
     }
@@ -91,36 +103,50 @@ std::string ChatModel::announcement(const DataModel& record) {
             return fill({run(escaped(stage->point_name), YELLOW, true)});
         throw std::runtime_error("精英副本不存在");
     case 10: return fill({HtmlText::yellow(escaped(name))});
-    case 16: case 22: case 25: case 26:   // other things
+    case 16:
+    case 22:
+    case 25:
+    case 26:   // other things
         return fill({itemLink("jewel_", id), other.empty() ? "" : itemLink("jewel_", other)});
     case 17: return fill({run(escaped(name), RED)});
-    case 18: case 28: {   // two players
+    case 18:
+    case 28: {   // two players
         auto fields = split(record.message, ',');
         fields.resize(std::max<std::size_t>(fields.size(), 7));
         return fill({nameLink(fields[4], fields[5], Value(fields[6]).asInt()), run(escaped(name), RED)});
     }
-    case 19: case 37: case 38: case 39: case 40: case 41: return fill({});
+    case 19:
+    case 37:
+    case 38:
+    case 39:
+    case 40:
+    case 41: return fill({});
     case 24: {   // a hero has become another; the leading one goes by the player's name
         const auto hero = [&](const std::string& heroId) {
             const HeroInfo& info = heroOf(heroId);
-            return info.lead_role == 1 ? nameLink(whoId, whoName, record.duifangGenderType, HeroQualityFlag::getColorByType(info.type))
-                                       : heroLink(heroId);
+            return info.lead_role == 1
+                       ? nameLink(whoId, whoName, record.duifangGenderType, HeroQualityFlag::getColorByType(info.type))
+                       : heroLink(heroId);
         };
         return fill({hero(id), hero(other)});
     }
-    case 27: case 42: return fill({rewardOf(record.actionId, id, other)});
+    case 27:
+    case 42: return fill({rewardOf(record.actionId, id, other)});
 
     // The guild
     case 29: return fill({run(escaped(other), HeroQualityFlag::getColorByType(BEST)), ""});
     case 30:
-        return fill({escaped(other), run("进入封魔", YELLOW, true, "event:faction_" + std::to_string(userModel->userVo()->factionId))});
+        return fill({escaped(other),
+                     run("进入封魔", YELLOW, true, "event:faction_" + std::to_string(userModel->userVo()->factionId))});
     case 31:
         if (isMe(whoId)) userModel->userVo()->factionId = Value(id).asInt();
         return fill({escaped(other), ""});
     case 32:
         if (isMe(whoId)) guild->forget();
         return fill({escaped(other), ""});
-    case 33: case 34: case 35: return fill({escaped(other), ""});
+    case 33:
+    case 34:
+    case 35: return fill({escaped(other), ""});
     case 36: {
         auto fields = split(other, '_');
         fields.resize(std::max<std::size_t>(fields.size(), 3));
@@ -130,4 +156,4 @@ std::string ChatModel::announcement(const DataModel& record) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,7 +32,7 @@ std::string prefix(int channel) { return ChatConfig::CHANNEL_NAMES[channel]; }
 std::string guildTitle(unsigned colour = GUILD) { return run(prefix(4), colour); }
 double now() { return program()->loop->times->wall() * 1000; }
 
-} // namespace
+}   // namespace
 
 void ChatModel::append(Lines& lines, const std::string& line) {
     if (line.empty()) return;
@@ -102,7 +102,8 @@ std::string ChatModel::privateLine(const DataModel& record) {
         if (!record.userId.empty() && !record.userName.empty())
             line += nameLink(record.userId, record.userName, record.genderType);
         if (!record.duifangUserId.empty() && !record.duifangUserName.empty())
-            line += " 对 " + nameLink(record.duifangUserId, record.duifangUserName, record.duifangGenderType) + " 说 ：";
+            line +=
+                " 对 " + nameLink(record.duifangUserId, record.duifangUserName, record.duifangGenderType) + " 说 ：";
     }
     line += run(escaped(record.message), WHITE_TEXT);
     append(privateContentArr, line);
@@ -121,9 +122,9 @@ std::string ChatModel::systemLine(const DataModel& record) {
 }
 
 std::string ChatModel::guildLine(const DataModel& record) {
-    const std::string text = record.msgType == ANNOUNCES
-        ? announcement(record)
-        : nameLink(record.userId, record.userName, record.genderType) + "：" + escaped(record.message);
+    const std::string text = record.msgType == ANNOUNCES ? announcement(record)
+                                                         : nameLink(record.userId, record.userName, record.genderType) +
+                                                               "：" + escaped(record.message);
     const std::string line = run(guildTitle() + text, WHITE_TEXT);
     append(factionContentArr, line);
     return line;
@@ -132,9 +133,11 @@ std::string ChatModel::guildLine(const DataModel& record) {
 std::string ChatModel::loudspeakerLine(const DataModel& record) {
     const std::optional<std::string> text = decodeUri(record.message);
     if (!text) return "";
-    const std::string line = run(prefix(6)
-        + nameLink(std::to_string(record.msguserId), record.msguserName.value_or(""), record.duifangGenderType) + "："
-        + escaped(*text), LOUD);
+    const std::string line =
+        run(prefix(6) +
+                nameLink(std::to_string(record.msguserId), record.msguserName.value_or(""), record.duifangGenderType) +
+                "：" + escaped(*text),
+            LOUD);
     queueSpeaker(line);
     return line;
 }
@@ -171,12 +174,13 @@ std::string ChatModel::tipLine(const std::string& message) {
 void ChatModel::notice(const DataModel& record) {
     constexpr int FOREVER = 9999, BRIEFLY = 15;
     const bool announces = record.msgType == SysNoticeVO::ANNOUNCEMENT;
-    const std::string text = run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : record.message);
+    const std::string text =
+        run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : record.message);
     queueNotice({"<b>" + run(text, WHITE_TEXT) + "</b>", record.msgType, announces ? BRIEFLY : FOREVER});
 
     if (record.actionId == BOSS_COMES)
-        everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY, {{"bossName", record.objectName.value_or("")},
-                                                                {"activityId", record.objectId.value_or("")}});
+        everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY,
+                          {{"bossName", record.objectName.value_or("")}, {"activityId", record.objectId.value_or("")}});
     if (record.actionId == BOSS_KILLED || record.actionId == BOSS_LEAVES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY, {{"bossEnd", 1}});
         worldBossEnds(record);
@@ -193,7 +197,9 @@ void ChatModel::worldBossEnds(const DataModel& record) {
     } catch (const DataError&) {
         return;
     }
-    const auto link = [&](const Value& who) { return nameLink(who["userId"].asText(), who["userName"].asText(), who["sex"].asInt()); };
+    const auto link = [&](const Value& who) {
+        return nameLink(who["userId"].asText(), who["userName"].asText(), who["sex"].asInt());
+    };
     const std::string boss = run(escaped(record.objectName.value_or("")), TITLE);
     std::string line = run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + fillPlaces(ChatConfig::WB_AWARD_TIPS_1, {boss});
 
@@ -201,8 +207,9 @@ void ChatModel::worldBossEnds(const DataModel& record) {
     std::string best;
     for (const Value& who : result["top3"].list()) {
         const int rank = who["rankId"].asInt();
-        line += fillPlaces(ChatConfig::WB_AWARD_TIPS_2, {rank >= 1 && rank <= 3 ? RANKS[rank - 1] : std::to_string(rank),
-                                                         link(who), escaped(who["percent"].asText())});
+        line +=
+            fillPlaces(ChatConfig::WB_AWARD_TIPS_2, {rank >= 1 && rank <= 3 ? RANKS[rank - 1] : std::to_string(rank),
+                                                     link(who), escaped(who["percent"].asText())});
         best += (best.empty() ? "" : "、") + link(who);
     }
     for (const char* const rewarded : {"top10", "doller"})
@@ -215,13 +222,16 @@ void ChatModel::worldBossEnds(const DataModel& record) {
     everywhere->raise(ZenkaChatEvent::SHOW_CHAT_CONTENT);
 }
 
-bool ChatModel::isMe(const std::string& userId) const { return Value(userId).asNumber() == userModel->userVo()->userId; }
+bool ChatModel::isMe(const std::string& userId) const {
+    return Value(userId).asNumber() == userModel->userVo()->userId;
+}
 
-std::string ChatModel::nameLink(const std::string& id, const std::string& name, int gender, std::optional<unsigned> colour) const {
+std::string ChatModel::nameLink(const std::string& id, const std::string& name, int gender,
+                                std::optional<unsigned> colour) const {
     const bool me = isMe(id);
     const std::string shown = me ? "我" : escaped(name);
-    return "<a href=\"event:user_" + escaped(id) + "_" + shown + (me ? "_1" : "_0") + "\">"
-        + HtmlText::format(shown, colour.value_or(getSexColor(gender)), 0, "", false, false, true) + "</a>";
+    return "<a href=\"event:user_" + escaped(id) + "_" + shown + (me ? "_1" : "_0") + "\">" +
+           HtmlText::format(shown, colour.value_or(getSexColor(gender)), 0, "", false, false, true) + "</a>";
 }
 
 // ---- Sending
@@ -248,17 +258,20 @@ Ref<DataModel> ChatModel::sendMsg(const std::string& typed, int partnerId, const
     const std::string text(trim(typed));
     if (text.empty()) return refuse(ChatConfig::EMPTY_CONTENT_NOT_ALLOWED);
     const UserVo& user = *userModel->userVo();
-    const int channel = currentChannel_ == ChatConfig::ALL_MESSAGE_CHANNEL ? ChatConfig::WORLD_CHANNEL : currentChannel_;
+    const int channel =
+        currentChannel_ == ChatConfig::ALL_MESSAGE_CHANNEL ? ChatConfig::WORLD_CHANNEL : currentChannel_;
 
     switch (channel) {
     case ChatConfig::FACTION_CHANNEL:
-        if (now() - sysSendTime < ChatConfig::FACTION_CHANNEL_INTERVAL) return refuse(ChatConfig::FACTION_CHANNEL_COOL_TIME);
+        if (now() - sysSendTime < ChatConfig::FACTION_CHANNEL_INTERVAL)
+            return refuse(ChatConfig::FACTION_CHANNEL_COOL_TIME);
         if (user.factionId >= 1) break;
         append(factionContentArr, run(prefix(4) + "您还未加入公会！", REFUSED));
         everywhere->raise(ZenkaChatEvent::SHOW_CHAT_CONTENT);
         return nullptr;
     case ChatConfig::WORLD_CHANNEL:
-        if (now() - sysSendTime < ChatConfig::WORLD_CHANNEL_INTERVAL) return refuse(ChatConfig::SYSTEM_CHANNEL_COOL_TIME);
+        if (now() - sysSendTime < ChatConfig::WORLD_CHANNEL_INTERVAL)
+            return refuse(ChatConfig::SYSTEM_CHANNEL_COOL_TIME);
         break;
     case ChatConfig::SYSTEM_CHANNEL: return refuse(ChatConfig::SYSTEM_CHANNEL_PROHIBIT);
     case ChatConfig::LOUDSPEAKER_CHANNEL:
@@ -294,7 +307,8 @@ void ChatModel::sendWorldChannelMsg(const std::string& text) {
 void ChatModel::requestSendLoudSpeaker(const std::string& itemId) {
     if (const auto text = std::exchange(lundData, {}))
         remote->load(RemoteList::CHAT_LOUND_SPEAKER_MSG,
-                     {{"userId", userModel->userVo()->userId}, {"itemId", itemId}, {"msg", *text}}, bind(&ChatModel::onLoudSpeaker));
+                     {{"userId", userModel->userVo()->userId}, {"itemId", itemId}, {"msg", *text}},
+                     bind(&ChatModel::onLoudSpeaker));
 }
 
 void ChatModel::onLoudSpeaker(const Value& reply) {
@@ -343,7 +357,9 @@ void ChatModel::queueSpeaker(const std::string& line) {
 
 // Each line enters below, moves up when its time is over, and leaves; at most two are seen.
 void ChatModel::stepSpeakers() {
-    const auto shown = [](const LoudSpeakerVO& line) { return line.currentSection == LoudSpeakerVO::LOWER || line.currentSection == LoudSpeakerVO::UPPER; };
+    const auto shown = [](const LoudSpeakerVO& line) {
+        return line.currentSection == LoudSpeakerVO::LOWER || line.currentSection == LoudSpeakerVO::UPPER;
+    };
     const std::size_t count = speakers_.size();
     bool changed = false, left = false;
     for (std::size_t i = 0; i < count; ++i) {
@@ -365,7 +381,8 @@ void ChatModel::stepSpeakers() {
         if (shown(line)) continue;
         const auto seen = std::ranges::find_if(speakers_, shown);
         const bool none = seen == speakers_.end();
-        const bool roomBelow = !none && std::ranges::count_if(speakers_, shown) == 1 && seen->currentSection == LoudSpeakerVO::UPPER;
+        const bool roomBelow =
+            !none && std::ranges::count_if(speakers_, shown) == 1 && seen->currentSection == LoudSpeakerVO::UPPER;
         if ((none && !left) || roomBelow) line.currentSection = LoudSpeakerVO::LOWER, changed = true;
     }
     std::erase_if(speakers_, [](const LoudSpeakerVO& line) { return line.currentSection == LoudSpeakerVO::OVER; });
@@ -377,4 +394,4 @@ void ChatModel::startTiming() {
     timeManager->addSecFun(bind(&ChatModel::stepSpeakers));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,9 +29,9 @@ struct LoudSpeakerVO {
 
     int id;
     std::string msg;
-    int remainingSec;               // in this section
+    int remainingSec;   // in this section
     int currentSection = WAITING;
-    bool isPopped = false;          // others wait behind it
+    bool isPopped = false;   // others wait behind it
 };
 
 class ChatModel : public Model {
@@ -51,7 +51,8 @@ public:
     void setCurrentChannel(int channel) { oldCurrentChannel_ = std::exchange(currentChannel_, channel); }
 
     // Sending
-    Ref<DataModel> sendMsg(const std::string& text, int partnerId = 0, const std::string& partnerName = "");   // none: not now
+    Ref<DataModel> sendMsg(const std::string& text, int partnerId = 0,
+                           const std::string& partnerName = "");   // none: not now
     void sendWorldChannelMsg(const std::string& text);
     void requestSendLoudSpeaker(const std::string& itemId);
 
@@ -71,7 +72,8 @@ private:
     void worldBossEnds(const DataModel& record);
 
     std::string announcement(const DataModel& record);
-    std::string nameLink(const std::string& id, const std::string& name, int gender, std::optional<unsigned> colour = {}) const;
+    std::string nameLink(const std::string& id, const std::string& name, int gender,
+                         std::optional<unsigned> colour = {}) const;
     bool isMe(const std::string& userId) const;
 
     Ref<DataModel> refuse(const std::string& why);
@@ -108,4 +110,4 @@ private:
 // Puts the values in the places of {1}, {2} and so on.
 std::string fillPlaces(std::string text, const std::vector<std::string>& values);
 
-} // namespace zenka
+}   // namespace zenka

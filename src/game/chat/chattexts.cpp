@@ -64,4 +64,4 @@ std::optional<std::string> decodeUri(std::string_view text) {
     return decoded;
 }
 
-} // namespace zenka::chat
+}   // namespace zenka::chat

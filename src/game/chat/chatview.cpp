@@ -30,7 +30,7 @@ protected:
     bool holds(Point own) const override { return Rect{-18, -12, 466, 48}.contains(own); }
 };
 
-} // namespace
+}   // namespace
 
 // ---- The lines
 
@@ -65,10 +65,12 @@ void ChatRecord::showEnd(bool glides) { scroller_->goTo(0, std::min(0.f, MAX_HEI
 
 // ---- The strips
 
+// clang-format off
 const Layout SysNoticeMC::LAYOUT{"base_ui3_gpu", {
     image("floatBg", {0, 0, WIDTH, HEIGHT}).alpha(0.7f),
     label({0, 12, WIDTH}, {.size = 20, .colour = 0xFFFF00, .align = Align::CENTER}).as(&SysNoticeMC::txt),
 }};
+// clang-format on
 
 SysNoticeMC::SysNoticeMC() {
     LAYOUT.build(this);
@@ -88,15 +90,18 @@ void SysLoudSpeakMC::show(const std::vector<LoudSpeakerVO>& lines) {
             label->setMarkup(line.msg);
             label->setY(BELOW);
         }
-        gameClock()->tween(label.get(), 1, {toY(line.currentSection == LoudSpeakerVO::LOWER ? LOWER : UPPER)}, {.takeOver = true});
+        gameClock()->tween(label.get(), 1, {toY(line.currentSection == LoudSpeakerVO::LOWER ? LOWER : UPPER)},
+                           {.takeOver = true});
         lines_[line.id] = label;
     }
     for (const auto& [id, label] : before)
-        gameClock()->tween(label.get(), 0.5, {toY(ABOVE)}, {.takeOver = true, .then = bind(&SysLoudSpeakMC::leave, label.get())});
+        gameClock()->tween(label.get(), 0.5, {toY(ABOVE)},
+                           {.takeOver = true, .then = bind(&SysLoudSpeakMC::leave, label.get())});
 }
 
 // ---- The window
 
+// clang-format off
 const Layout ChatView::LAYOUT{"base_ui3_gpu", {
     slice("fullscreenRedBackImage", {15, 13, WIDTH - 30, HEIGHT - 26}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
@@ -115,6 +120,7 @@ const Layout ChatView::LAYOUT{"base_ui3_gpu", {
     control<SysNoticeMC>({STRIP_LEFT, -60}).alpha(0).as(&ChatView::sysNoticeMC),
     control<SysLoudSpeakMC>({STRIP_LEFT, HEIGHT + 10}).alpha(0).as(&ChatView::loudSpeakMC),
 }};
+// clang-format on
 
 ChatView::ChatView() {
     build(LAYOUT);
@@ -154,7 +160,9 @@ void ChatView::onFocusLeft() {
     if (trim(txtMessage->text()).empty()) txtMessage->setText(HINT);
 }
 
-void ChatView::fade(Display* strip, bool in) { gameClock()->tween(strip, 0.5, {toAlpha(in ? 1 : 0)}, {.takeOver = true}); }
+void ChatView::fade(Display* strip, bool in) {
+    gameClock()->tween(strip, 0.5, {toAlpha(in ? 1 : 0)}, {.takeOver = true});
+}
 
 void ChatView::showNotice(const SysNoticeVO* notice) {
     if (notice) sysNoticeMC->txt->setMarkup(notice->msg);
@@ -263,4 +271,4 @@ void ChatStartCommand::run() {
     context->command<ClearAllCommand>(everywhere, ZenkaChatEvent::CLEAR_ALL);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -170,4 +170,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -7,9 +7,9 @@ namespace zenka {
 
 class IGuild {
 public:
-    virtual bool isMember() const = 0;                       // its record is here
-    virtual void setMyPosition(int position) = 0;            // 1 to 4, the leader is 1
-    virtual void forget() = 0;                               // its record
+    virtual bool isMember() const = 0;                          // its record is here
+    virtual void setMyPosition(int position) = 0;               // 1 to 4, the leader is 1
+    virtual void forget() = 0;                                  // its record
     virtual void dispatchFactionStateChange(int guildId) = 0;   // -1: none
 
 protected:
@@ -28,4 +28,4 @@ private:
     Inject<UserModel> userModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,4 +9,4 @@ struct ActionViewEvent : MyEvent {
     static constexpr EventName<Value> functionOpenOver{"functionOpenOver"};   // functionId, ifRunGuider
 };
 
-} // namespace zenka
+}   // namespace zenka

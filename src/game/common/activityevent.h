@@ -10,8 +10,8 @@ struct ActivityEvent : MyEvent {
     static constexpr EventName<Value> ERROR_SERVER{"activity_error_server"};     // the reply's error code
     static constexpr EventName<int> CAN_GET_REWARD{"can_get_reward"};            // so many boxes can be opened
     static constexpr EventName<> GET_REWARD_SUCCESS{"get_reward_success"};
-    static constexpr EventName<> RESET_ACTIVITY{"reset_activity"};               // a new day
+    static constexpr EventName<> RESET_ACTIVITY{"reset_activity"};   // a new day
     static constexpr EventName<> CLICK_GOTO{"click_goto"};
 };
 
-} // namespace zenka
+}   // namespace zenka

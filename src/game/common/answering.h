@@ -7,18 +7,19 @@
 
 namespace zenka {
 
-template <class Interface>
-class Answering {
+template <class Interface> class Answering {
 public:
     Answering(const Answering&) = delete;
     static Interface* get() { return static_cast<Interface*>(one_); }
 
 protected:
     Answering() { one_ = this; }
-    ~Answering() { if (one_ == this) one_ = nullptr; }
+    ~Answering() {
+        if (one_ == this) one_ = nullptr;
+    }
 
 private:
     static inline Answering* one_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,4 +29,4 @@ struct BackpackEvent : MyEvent {
     static constexpr const EventName<>& MORE_SELL_ITEM_SUCCESS = SELL_ITEM_SUCCESS;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -25,4 +25,4 @@ struct BattlePVPToModuleEvent : MyEvent {
     static constexpr EventName<Value> ENTERTOBATTLEPVPFIELD{"enterToBattlePVPField"};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -11,4 +11,4 @@ struct BugBackEvent : MyEvent {
     static constexpr EventName<> BUGBACK_SENDError{"bugbacksenderror"};
 };
 
-} // namespace zenka
+}   // namespace zenka

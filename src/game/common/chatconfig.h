@@ -5,7 +5,7 @@ namespace zenka {
 
 struct ChatConfig {
     // Channels
-    static constexpr int LOGON_CHAT = 0;       // the login and the server's answer to it
+    static constexpr int LOGON_CHAT = 0;   // the login and the server's answer to it
     static constexpr int WORLD_CHANNEL = 1;
     static constexpr int PRIVATE_CHANNEL = 2;
     static constexpr int SYSTEM_CHANNEL = 3;
@@ -15,7 +15,8 @@ struct ChatConfig {
     static constexpr int FACTION_CHANNEL = 12;
 
     // What lines begin with, by channel; the guild's is the fifth.
-    static constexpr const char* CHANNEL_NAMES[] = {"【系统】", "【世界】", "【私聊】", "【系统】", "【公会】", "【世界】", "【喇叭】"};
+    static constexpr const char* CHANNEL_NAMES[] = {"【系统】", "【世界】", "【私聊】", "【系统】",
+                                                    "【公会】", "【世界】", "【喇叭】"};
 
     static constexpr int Max_Lines = 30;   // of a channel
 
@@ -43,4 +44,4 @@ struct ChatConfig {
     static constexpr const char* WB_AWARD_KILLER_TIPS = "<br>{1}成功击杀{2}获得{3}金币";
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,7 +8,7 @@ constexpr std::string_view CHARACTERS = "0123456789.-";
 constexpr std::string_view TOKENS[] = {"kVqe", "Zr2m", "tXa9", "Lw0d", "hJ5s", "Pc7u",
                                        "nYg1", "Bf8o", "xK3i", "Tj6y", "vRb4", "EmSz"};
 
-} // namespace
+}   // namespace
 
 std::string enCodeNumber(double value) {
     std::string text;
@@ -26,4 +26,4 @@ double deCodeNumber(std::string_view text) {
     return readNumber(number);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,8 +9,7 @@ std::string enCodeNumber(double value);
 double deCodeNumber(std::string_view text);   // 0 for an empty one
 
 // Encoded<int> userLv = 7;   Reads and writes as a plain field.
-template <class T>
-class Encoded {
+template <class T> class Encoded {
 public:
     Encoded() = default;
     Encoded(T value) : text_(enCodeNumber(static_cast<double>(value))) {}
@@ -25,4 +24,4 @@ private:
     std::string text_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct FeedEvent {
     static constexpr EventName<double> FEED_SEND_OK{"feed_send_OK"};   // it was shared: the gold for that
 };
 
-} // namespace zenka
+}   // namespace zenka

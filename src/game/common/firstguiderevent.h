@@ -7,8 +7,8 @@
 namespace zenka {
 
 struct FirstGuiderEvent : MyEvent {
-    static constexpr EventName<int> FIND_FUNCTION_BUTTON_POS{"find_function_button_pos"};          // its FunctionType
+    static constexpr EventName<int> FIND_FUNCTION_BUTTON_POS{"find_function_button_pos"};         // its FunctionType
     static constexpr EventName<Point> RETURN_FUNCTION_BUTTON_POS{"return_function_button_pos"};   // on the main screen
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct FriendHomeHandlerEvent : MyEvent {
     static constexpr EventName<> CLOSE_FRIEND_HOME{"closeFriendHome"};
 };
 
-} // namespace zenka
+}   // namespace zenka

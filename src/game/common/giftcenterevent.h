@@ -7,8 +7,8 @@ namespace zenka {
 
 struct GiftGot {
     std::string msg = {};   // what was in the pack
-    int packId = 0;     // the kind of pack
-    int type = 0;       // of a world boss's pack: 0 for a place in the ranking
+    int packId = 0;         // the kind of pack
+    int type = 0;           // of a world boss's pack: 0 for a place in the ranking
     int rank = 0;
     Value arenaData = {};   // the reply to a claim in the arena, which brings nothing else
 };
@@ -21,4 +21,4 @@ struct GiftCenterEvent : MyEvent {
     static constexpr EventName<> HAS_NO_GIFT{"giftCenter_has_no_gift"};         // ... or none does
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,8 +15,8 @@ struct GuiderEvent : MyEvent {
     static constexpr EventName<Value> SKILL_DRAG{"skillDrag"};
     static constexpr EventName<Value> DISPLAY_DRAG_HERO_GUIDE{"displayDragHeroGuide"};
     static constexpr EventName<Value> ADD_TIP_CLICK{"addTipClick"};
-    static constexpr EventName<Value> CHECK_FUNCTION_OPEN{"check_function_open"};     // functionId
-    static constexpr EventName<Value> OPEN_NEW_FUNCTION{"openNewFunction"};           // id, isGuiderInfo
+    static constexpr EventName<Value> CHECK_FUNCTION_OPEN{"check_function_open"};   // functionId
+    static constexpr EventName<Value> OPEN_NEW_FUNCTION{"openNewFunction"};         // id, isGuiderInfo
 
     // Making the character: the server's reply
     static constexpr EventName<Value> SELECTHEROSUCCED{"select_hero_succed"};
@@ -37,4 +37,4 @@ struct GuiderEvent : MyEvent {
     static constexpr EventName<> exit_First_battle{"exit_First_battle"};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,4 +24,4 @@ struct HeroBoardEvent : MyEvent {
     static constexpr EventName<std::string> SEE_OTHER_PLAYER_INFO{"SEE_OTHER_PLAYER_INFO"};   // a player link's text
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,7 +8,8 @@ namespace zenka {
 class HeroPetVO;
 
 struct HeroPetEvent : MyEvent {
-    static constexpr EventName<HeroPetVO*> Pet_Take_On_Success{"Pet_Take_On_Success"};   // the pet; none if it is unknown
+    static constexpr EventName<HeroPetVO*> Pet_Take_On_Success{
+        "Pet_Take_On_Success"};   // the pet; none if it is unknown
     static constexpr EventName<> Pet_Take_Off_Success{"Pet_Take_Off_Success"};
     static constexpr EventName<> Pet_Grow_Value_Change{"Pet_Grow_Value_Change"};
     static constexpr EventName<Value> Pet_Tunshi_Upgrade_Success{"Pet_Tunshi_Upgrade_Success"};   // exp and level
@@ -19,4 +20,4 @@ struct HeroPetEvent : MyEvent {
     static constexpr EventName<int> Buy_Ingot_Success{"Buy_Ingot_Success"};   // the new balance
 };
 
-} // namespace zenka
+}   // namespace zenka

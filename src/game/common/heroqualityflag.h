@@ -17,4 +17,4 @@ struct HeroQualityFlag {
     static void changeSpColor(Display* object, Colour colour);
 };
 
-} // namespace zenka
+}   // namespace zenka

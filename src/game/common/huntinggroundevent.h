@@ -25,7 +25,7 @@ struct HuntingGroundEvent : MyEvent {
     static constexpr EventName<> HUNTING_BACK_TO_WORLDMAP{"hunting_back_to_worldmap"};
     static constexpr EventName<> END_BATTLE_PVP{"end_battle_pvp"};
     static constexpr EventName<> END_BATTLE_PVB{"end_battle_pvb"};
-    static constexpr EventName<int> HUNTING_CROSS_POINT{"hunting_cross_point"};        // a stage was won: its map id
+    static constexpr EventName<int> HUNTING_CROSS_POINT{"hunting_cross_point"};       // a stage was won: its map id
     static constexpr EventName<Value> END_BATTLE_SHENGWANG{"end_battle_shengwang"};   // the last wave's reply, as below
     static constexpr EventName<Value> END_BATTLE_HERO{"end_battle_hero"};
 
@@ -44,4 +44,4 @@ struct HuntingGroundEvent : MyEvent {
     static constexpr EventName<Display*> CLICK_WORLD_MAP{"CLICK_WORLD_MAP"};
 };
 
-} // namespace zenka
+}   // namespace zenka

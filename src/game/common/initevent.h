@@ -14,8 +14,8 @@ struct InitEvent : MyEvent {
     static constexpr EventName<> INIT_PLANT{"INIT_PLANT"};
 
     // Everywhere
-    static constexpr EventName<> INIT_LOGIN_OK{"INIT_LOGIN_OK"};   // on the game's root stage, too
-    static constexpr EventName<> INIT_USER_LOGIN_LOST{"INIT_USER_LOGIN_LOST"};           // the server has refused
+    static constexpr EventName<> INIT_LOGIN_OK{"INIT_LOGIN_OK"};                 // on the game's root stage, too
+    static constexpr EventName<> INIT_USER_LOGIN_LOST{"INIT_USER_LOGIN_LOST"};   // the server has refused
     static constexpr EventName<> INIT_USER_LOGIN_COMPLETE{"INIT_USER_LOGIN_COMPLETE"};   // the chat may connect
     static constexpr EventName<> INIT_TASKINFO{"INIT_TASKINFO"};                         // ask for the tasks
     static constexpr EventName<> INIT_PET{"INIT_PET"};
@@ -23,4 +23,4 @@ struct InitEvent : MyEvent {
     static constexpr EventName<int> INIT_UPDATASERVER_TIMER_HOURS{"INIT_UPDATASERVER_TIMER_HOURS"};   // 0 to 23
 };
 
-} // namespace zenka
+}   // namespace zenka

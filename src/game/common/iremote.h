@@ -9,9 +9,9 @@ namespace zenka {
 
 // How a call differs from the usual one.
 struct CallOptions {
-    bool ifModal = true;        // the player waits for it
-    int overTime = 20000;       // milliseconds until it counts as lost
-    std::string format = "";    // "binary": packed
+    bool ifModal = true;       // the player waits for it
+    int overTime = 20000;      // milliseconds until it counts as lost
+    std::string format = "";   // "binary": packed
 };
 
 class IRemote {
@@ -25,4 +25,4 @@ protected:
     ~IRemote() = default;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,19 +13,19 @@ public:
     // How it is paid for. An item's row says it after setMallType().
     enum Price { BOTH_PRICES = 1, PREMIUM = 2, BAG_ITEMS = 3 };   // the first two cost the same
 
-    std::string itemID;      // its row has the price, or it is what the bag gives
+    std::string itemID;   // its row has the price, or it is what the bag gives
     int itemCount = 0;
-    int ConusemrID = 0;      // an ItemConsumeType
-    int ConusemrType = 0;    // a Price
+    int ConusemrID = 0;     // an ItemConsumeType
+    int ConusemrType = 0;   // a Price
     int zoneid = 1;
-    Value payparam{Value::Map()};            // of the feature's command; the payment adds to them
-    Callback<const Value&> backFun;          // sends the command, with these parameters
-    bool isPass = false;     // asks even a player who does not want to be asked
+    Value payparam{Value::Map()};     // of the feature's command; the payment adds to them
+    Callback<const Value&> backFun;   // sends the command, with these parameters
+    bool isPass = false;              // asks even a player who does not want to be asked
 };
 
 class BuyItemVO : public ItemConusemrVO {
 public:
-    int oprice = 0;          // for which the mall sells one
+    int oprice = 0;   // for which the mall sells one
 };
 
 // Raised everywhere.
@@ -34,4 +34,4 @@ struct ItemConsumeEvent {
     static constexpr EventName<BuyItemVO&> BUY_ITEMCONSUME_EVENT{"BUY_ItemConsume_Event"};   // the mall's
 };
 
-} // namespace zenka
+}   // namespace zenka

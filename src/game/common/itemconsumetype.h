@@ -71,4 +71,4 @@ struct ItemConsumeType {
     static constexpr int buyBattleNum = 67;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -31,4 +31,4 @@ struct MainGroundEvent : MyEvent {
     static constexpr EventName<std::string> HIDE_FUNCTION_ICON_FROM_BAR{"hide_function_icon_from_bar"};
 };
 
-} // namespace zenka
+}   // namespace zenka

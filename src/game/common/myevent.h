@@ -17,4 +17,4 @@ struct VoAttributeChangedEvent {
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

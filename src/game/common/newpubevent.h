@@ -10,4 +10,4 @@ struct NewPubEvent : MyEvent {
     static constexpr EventName<> HIDE_NEW_HERO_TIP{"HIDE_NEW_HERO_TIP"};   // nobody says so yet
 };
 
-} // namespace zenka
+}   // namespace zenka

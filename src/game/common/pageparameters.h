@@ -22,4 +22,4 @@ struct PageParameters {
     static std::string getServerID() { return getParameter("server_id"); }
 };
 
-} // namespace zenka
+}   // namespace zenka

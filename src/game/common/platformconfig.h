@@ -15,12 +15,22 @@ public:
     static IPlatformRun* getPlatformRunner() { return runner_; }
     static bool hasRunner() { return runner_ != nullptr; }
 
-    static void platformInit() { if (runner_) runner_->platformInit(); }
-    static void platformLogin(const Callback<>& onSuccess) { if (runner_) runner_->platformLogin(onSuccess); }
-    static void platformChangeLogin(const Callback<>& onSuccess) { if (runner_) runner_->platformChangeLogin(onSuccess); }
+    static void platformInit() {
+        if (runner_) runner_->platformInit();
+    }
+    static void platformLogin(const Callback<>& onSuccess) {
+        if (runner_) runner_->platformLogin(onSuccess);
+    }
+    static void platformChangeLogin(const Callback<>& onSuccess) {
+        if (runner_) runner_->platformChangeLogin(onSuccess);
+    }
     static Value getPlatformLoginCallBackData() { return runner_ ? runner_->userInfo() : Value(1); }
-    static void platformExit() { if (runner_) runner_->platformExit(); }
-    static void tracking(const std::string& name, bool flag = false) { if (runner_) runner_->tracking(name, flag); }
+    static void platformExit() {
+        if (runner_) runner_->platformExit();
+    }
+    static void tracking(const std::string& name, bool flag = false) {
+        if (runner_) runner_->tracking(name, flag);
+    }
     static std::string getVersion() { return runner_ ? runner_->getVersion() : "v0_0_0_0"; }
     static bool getIf30MPatch() { return runner_ && runner_->getIf30MPatch(); }
 
@@ -58,4 +68,4 @@ private:
     std::string platform_ = RuntimePlatformFlag::WEB;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,12 +12,12 @@ struct RechargeEvent : MyEvent {
 
 class RechargeVO : public Record {
 public:
-    int id = 0;                // the channel's product id
-    std::string desc;          // the price, in words
-    int amount = 0;            // the price
+    int id = 0;         // the channel's product id
+    std::string desc;   // the price, in words
+    int amount = 0;     // the price
     int type = 0;
     int yuanbao = 0;
-    int specialGive = 0;       // what the player gets
+    int specialGive = 0;   // what the player gets
     int normalGive = 0, giveCount = 0;
     std::string ps;
     std::string name;
@@ -29,4 +29,4 @@ public:
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct SceneModuleEvent : MyEvent {
     static constexpr EventName<> CHANGE_BTN_EVENT{"change_btn_event"};
 };
 
-} // namespace zenka
+}   // namespace zenka

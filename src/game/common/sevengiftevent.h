@@ -11,4 +11,4 @@ struct SevenGiftEvent : MyEvent {
     static constexpr EventName<> HAS_NO_GIFT{"seven_has_no_gift"};         // ... or none does
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct StageMessageEvent : MyEvent {
     static constexpr EventName<Value> SEND_ERROR{"sendError"};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,13 +13,13 @@ struct SYS {
     static inline Apps* apps = nullptr;          // holds the layers
     static inline Stage* OSTAGE = nullptr;       // the overlay above the game
 
-    static inline bool isBinary = false;         // packed calls instead of texts
+    static inline bool isBinary = false;   // packed calls instead of texts
     static inline std::string phoneLoginName;
-    static inline std::string sessionCode;       // goes with phoneLoginName
+    static inline std::string sessionCode;   // goes with phoneLoginName
 
     // The address of a call is SERVER_HEAD + its path + SERVER_FOOT. The choice of the game server sets both.
     static inline std::string SERVER_HEAD;
     static inline std::string SERVER_FOOT = ".action";
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,4 +19,4 @@ void TimeManager::tick() {
         if (std::ranges::count(functions_, function)) function();
 }
 
-} // namespace zenka
+}   // namespace zenka

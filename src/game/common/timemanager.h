@@ -17,4 +17,4 @@ private:
     std::vector<Callback<>> functions_;
 };
 
-} // namespace zenka
+}   // namespace zenka

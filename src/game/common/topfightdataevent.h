@@ -14,4 +14,4 @@ struct TopFightDataEvent : MyEvent {
     static constexpr EventName<> TOPFIGHT_IMPORT_DATA{"topfight_import_data"};
 };
 
-} // namespace zenka
+}   // namespace zenka

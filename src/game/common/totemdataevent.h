@@ -14,9 +14,9 @@ struct TotemDataEvent : MyEvent {
     static constexpr EventName<> allDataUpdate{"alldataUpdate"};
     static constexpr EventName<int> totemLvUp{"totemLvUp"};   // the point that was reached
     static constexpr EventName<> totemGradeUp{"totemGradeUp"};
-    static constexpr EventName<Value> severReturn{"severReturn"};                // the server has refused: its reply
-    static constexpr EventName<> checkTotemCanClick{"checkTotemCanClick"};       // the stones may have changed
+    static constexpr EventName<Value> severReturn{"severReturn"};            // the server has refused: its reply
+    static constexpr EventName<> checkTotemCanClick{"checkTotemCanClick"};   // the stones may have changed
     static constexpr EventName<int> totemCanClick{"totemCanClick"};   // the new state; in the altar's module only
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,7 +22,7 @@ struct UserMEvent : MyEvent {
     static constexpr EventName<std::vector<GotItem>> GET_ITEM{"comm_get_item"};
 
     static constexpr EventName<UserVo> UPDATE_USER_NAME_PIC{"UPDATE_USER_NAME_PIC"};
-    static constexpr EventName<UserVo> UPDATE_USER_EXP{"UPDATE_USER_EXP"};         // the tasks have to hear it first
+    static constexpr EventName<UserVo> UPDATE_USER_EXP{"UPDATE_USER_EXP"};   // the tasks have to hear it first
     static constexpr EventName<UserVo> USER_LV_UP{"USER_LV_UP"};
     static constexpr EventName<UserVo> UPDATE_USER_BONUSSTAR{"UPDATE_USER_BONUSSTAR"};
     static constexpr EventName<UserVo> UPDATE_USER_MENOY{"UPDATE_USER_MENOY"};     // gold
@@ -58,9 +58,9 @@ struct UserMEvent : MyEvent {
     static constexpr EventName<> BugBackUIViewSHOWEVENT{"BugBackUIViewSHOWEVENT"};   // the player reports a problem
 
     // Of the battle
-    static constexpr EventName<> ExitFistBattle{"ExitFistBattle"};         // the scripted first one is over
-    static constexpr EventName<> ExitBattleByError{"ExitBattleByError"};   // it could not be entered
+    static constexpr EventName<> ExitFistBattle{"ExitFistBattle"};              // the scripted first one is over
+    static constexpr EventName<> ExitBattleByError{"ExitBattleByError"};        // it could not be entered
     static constexpr EventName<std::string> ENDLESSADDINFO{"ENDLESSADDINFO"};   // news of the battle: a boss is dead
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,4 +29,4 @@ private:
     Weak<Context> root_;
 };
 
-} // namespace zenka
+}   // namespace zenka

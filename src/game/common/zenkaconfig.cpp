@@ -13,7 +13,7 @@ std::string_view cut(std::string_view& text, char at) {
     return piece;
 }
 
-} // namespace
+}   // namespace
 
 ZenkaConfig* ZenkaConfig::getInstance() { return config; }
 
@@ -25,4 +25,4 @@ void ZenkaConfig::loginKey(std::string_view key) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,7 +32,7 @@ public:
     // From the account login and the chosen server
     std::string SOCKET_HOST = "localhost";
     int SOCKET_PORT = 7208;
-    std::string userId;         // the account's; from the game login on the player's
+    std::string userId;   // the account's; from the game login on the player's
     std::string time;
     std::string serverId;
     std::string pf;
@@ -70,4 +70,4 @@ public:
            isInLocal, showPositionQuad, huntWaveId, touchWucha, returnToMapID)
 };
 
-} // namespace zenka
+}   // namespace zenka

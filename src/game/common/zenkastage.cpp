@@ -11,4 +11,4 @@ void ZenkaStage::initScale() {
     setScale(static_cast<float>(scale_));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,4 +35,4 @@ private:
     static inline ZenkaStage* stage_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

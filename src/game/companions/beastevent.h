@@ -14,4 +14,4 @@ struct BeastEvent : MyEvent {
     static constexpr EventName<int> CHANGE_SKIN_SUCCESS{"change_skin_success"};   // the skin
 };
 
-} // namespace zenka
+}   // namespace zenka

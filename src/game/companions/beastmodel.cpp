@@ -23,7 +23,7 @@ constexpr const char* GOLD_TIMES = "7";                  // of what the hall is 
 
 const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
-} // namespace
+}   // namespace
 
 BeastSkinInfo* BeastSkinVo::skinInfo() const { return tables().getPetSkinInfoByID(skinID); }
 
@@ -58,9 +58,13 @@ void BeastModel::onView(const Value& reply) {
     if (!isKnown_) {
         isKnown_ = true;
         petID = reply["beastId"].asInt();
-        state_ = {.beastId = petID, .skinId = reply["skinId"].asInt(), .skinList = reply["skinList"],
-                  .moneyTrainTimes = reply["trainGTimes"].asInt(), .zenkaTrainTimes = reply["trainMTimes"].asInt(),
-                  .extremeTrainTimes = reply["trainHTimes"].asInt(), .curExp = reply["curExp"].asNumber()};
+        state_ = {.beastId = petID,
+                  .skinId = reply["skinId"].asInt(),
+                  .skinList = reply["skinList"],
+                  .moneyTrainTimes = reply["trainGTimes"].asInt(),
+                  .zenkaTrainTimes = reply["trainMTimes"].asInt(),
+                  .extremeTrainTimes = reply["trainHTimes"].asInt(),
+                  .curExp = reply["curExp"].asNumber()};
         everywhere->raise(BeastEvent::INIT_DATA_OK);
     }
     updateSkinState();
@@ -68,9 +72,7 @@ void BeastModel::onView(const Value& reply) {
 
 void BeastModel::getCachedInitData() { everywhere->raise(BeastEvent::INIT_DATA_OK); }
 
-void BeastModel::resetTrainTimes() {
-    state_.moneyTrainTimes = state_.zenkaTrainTimes = state_.extremeTrainTimes = 0;
-}
+void BeastModel::resetTrainTimes() { state_.moneyTrainTimes = state_.zenkaTrainTimes = state_.extremeTrainTimes = 0; }
 
 int BeastModel::getMaxTrainByType(int kind) const {
     const int vip = userModel->userVo()->vip;
@@ -98,12 +100,12 @@ void BeastModel::sendTrain(int training) {
     const BuildVo* const own = hall();
     if (!own) return;
     curTrainType_ = training;
-    const Value params{{"userId", userModel->userVo()->userId}, {"trainType", training},
-                       {"userBuildingId", own->userBuildingId}};
+    const Value params{
+        {"userId", userModel->userVo()->userId}, {"trainType", training}, {"userBuildingId", own->userBuildingId}};
     if (training == GOLD) return sendFun(params);
     const bool isExtreme = training == EXTREME;
-    useIngot(isExtreme ? EXTREME_ITEM : ADVANCE_ITEM, isExtreme ? ItemConsumeType::bastTrainExp : ItemConsumeType::trainExp,
-             params, bind(&BeastModel::sendFun));
+    useIngot(isExtreme ? EXTREME_ITEM : ADVANCE_ITEM,
+             isExtreme ? ItemConsumeType::bastTrainExp : ItemConsumeType::trainExp, params, bind(&BeastModel::sendFun));
 }
 
 void BeastModel::sendFun(const Value& params) {
@@ -169,7 +171,8 @@ void BeastModel::onUpgraded(const Value& reply) {
 
 void BeastModel::updatePetSkin(int skinId) {
     if (const BuildVo* own = hall())
-        netCall(RemoteList::UPDATESKIN, bind(&BeastModel::onSkin), {{"userBuildingId", own->userBuildingId}, {"skinId", skinId}});
+        netCall(RemoteList::UPDATESKIN, bind(&BeastModel::onSkin),
+                {{"userBuildingId", own->userBuildingId}, {"skinId", skinId}});
 }
 
 void BeastModel::onSkin(const Value& reply) {
@@ -192,4 +195,4 @@ void BeastModel::updateSkinState() {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,8 +2,8 @@
 // that it has reached, and the second attributes of all states before. Training and gold bring it on.
 #pragma once
 
+#include "game/player/basemodel.h"
 #include "game/player/herobonus.h"
-#include "game/remote/basemodel.h"
 
 namespace zenka {
 
@@ -33,11 +33,11 @@ public:
     struct State {   // as the server last said
         int beastId = 0;
         int skinId = 0;
-        Value skinList;                     // those that may be used
+        Value skinList;                                                        // those that may be used
         int moneyTrainTimes = 0, zenkaTrainTimes = 0, extremeTrainTimes = 0;   // today
         double curExp = 0;
         int trainExp = 0, upstar = 0, turnTimes = 0;   // of the last training
-        bool isBaoji = false;               // it was a critical one
+        bool isBaoji = false;                          // it was a critical one
     };
     const State& cachedObj() const { return state_; }
     const std::vector<Ref<BeastSkinVo>>& skinVoVector() const { return skins_; }
@@ -51,9 +51,9 @@ public:
 
     void getCachedInitData();
     void trainResult(const Value& reply);
-    void resetTrainTimes();                 // a new day
-    int getMaxTrainByType(int kind) const;  // a day: 1 for gold, 2 advanced, 3 extreme; -1 for any other
-    bool isEnoughMoney() const;             // for the next training, or the next stage
+    void resetTrainTimes();                  // a new day
+    int getMaxTrainByType(int kind) const;   // a day: 1 for gold, 2 advanced, 3 extreme; -1 for any other
+    bool isEnoughMoney() const;              // for the next training, or the next stage
     void updateSkinState();
 
     const BeastInfo* getPetInfo() const override;
@@ -67,7 +67,7 @@ private:
     BuildVo* hall() const;
 
     State state_;
-    bool isKnown_ = false;                  // the first view has been answered
+    bool isKnown_ = false;   // the first view has been answered
     std::vector<Ref<BeastSkinVo>> skins_;
     int curTrainType_ = 0;
 
@@ -76,4 +76,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

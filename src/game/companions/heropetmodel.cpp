@@ -22,7 +22,7 @@ constexpr int FOR_EACH_KEPT = 5, DEAREST_REROLL = 9;
 
 constexpr std::size_t EATEN_AT_ONCE = 6;
 
-} // namespace
+}   // namespace
 
 // The pets
 
@@ -74,7 +74,9 @@ HeroPetModel::Pets HeroPetModel::those(auto test) const {
 }
 
 HeroPetModel::Pets HeroPetModel::petsHasOwnerData() const { return those(&HeroPetVO::isWorn); }
-HeroPetModel::Pets HeroPetModel::noOwnerPetsData() const { return those([](const HeroPetVO& pet) { return !pet.isWorn(); }); }
+HeroPetModel::Pets HeroPetModel::noOwnerPetsData() const {
+    return those([](const HeroPetVO& pet) { return !pet.isWorn(); });
+}
 
 HeroPetModel::Pets HeroPetModel::getEatingHeroPetDatas(const HeroPetVO* eater) const {
     return those([=](const HeroPetVO& pet) { return !pet.isWorn() && &pet != eater; });
@@ -179,7 +181,8 @@ void HeroPetModel::onTakenOff(const Value& reply) {
 // Growth
 
 void HeroPetModel::ingot_pet_xilian(int userPetId) {
-    useIngot(Item_Id_Pet_XiLian, ItemConsumeType::petRefine, {{"userPetId", userPetId}}, bind(&HeroPetModel::sendXiLian));
+    useIngot(Item_Id_Pet_XiLian, ItemConsumeType::petRefine, {{"userPetId", userPetId}},
+             bind(&HeroPetModel::sendXiLian));
 }
 void HeroPetModel::sendXiLian(const Value& params) {
     netCall(RemoteList::PET_XILIAN, bindToTheEnd(&HeroPetModel::pet_xilian_back), params);
@@ -295,4 +298,4 @@ void HeroPetModel::onIngotsBought(const Value& reply) {
     everywhere->raise(HeroPetEvent::Buy_Ingot_Success, reply["omoney"].asInt());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -4,8 +4,8 @@
 
 #include "game/companions/heropetvo.h"
 #include "game/player/herobonus.h"
+#include "game/player/herotabbasemodel.h"
 #include "game/player/progress.h"
-#include "game/remote/herotabbasemodel.h"
 
 namespace zenka {
 
@@ -31,16 +31,16 @@ public:
     Pets petsHasOwnerData() const;
     Pets noOwnerPetsData() const;
     Pets getEatingHeroPetDatas(const HeroPetVO* eater) const;
-    Pets autoEatingPetData() const;                // up to six, the least first
+    Pets autoEatingPetData() const;   // up to six, the least first
 
     int petCurrentPage = 1;
     int getBagPetsTotalPageNum(bool unownedOnly = true) const;
     Pets getBagPetsInPage(bool unownedOnly = true);
 
     Ref<HeroPetVO> currentPetData;
-    HeroPetVO* getCurrentHeroPet() const;          // the first one if none is chosen
+    HeroPetVO* getCurrentHeroPet() const;   // the first one if none is chosen
     void setHero(HeroVo* hero) override;
-    int todaySkillXiLian = 0;                      // re-rolls of second skills that were paid for today
+    int todaySkillXiLian = 0;   // re-rolls of second skills that were paid for today
 
     void take_on_pet(HeroVo* hero, const HeroPetVO* pet);
     void take_off_pet(HeroVo* hero, const HeroPetVO* pet);
@@ -78,4 +78,4 @@ private:
     Inject<JsAndAs> jsAndAs;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,15 +14,17 @@ struct Base {
     int HeroPetVO::*own;
     int PetStaticVO::*row;
 };
-constexpr Base BASES[] = {{&HeroPetVO::strength, &PetStaticVO::strength}, {&HeroPetVO::agile, &PetStaticVO::agile},
-                          {&HeroPetVO::wisdom, &PetStaticVO::wisdom},     {&HeroPetVO::brave, &PetStaticVO::brave},
+constexpr Base BASES[] = {{&HeroPetVO::strength, &PetStaticVO::strength},
+                          {&HeroPetVO::agile, &PetStaticVO::agile},
+                          {&HeroPetVO::wisdom, &PetStaticVO::wisdom},
+                          {&HeroPetVO::brave, &PetStaticVO::brave},
                           {&HeroPetVO::physique, &PetStaticVO::physique}};
 
 std::string icon(const std::string& picture) {
     return ZenkaConfig::getInstance()->IMAGE_FOLDER() + "peticon/" + picture;
 }
 
-} // namespace
+}   // namespace
 
 HeroPetVO::HeroPetVO(PetStaticVO* row) : petStaticVo_(row) {
     if (!row) throw std::runtime_error("静态数据不能为null");
@@ -65,7 +67,8 @@ void HeroPetVO::countAttributes() {
 void HeroPetVO::setPetSecondSkill(const Value& ids) {
     petSecondSkills.clear();
     for (const Value& id : ids.list())
-        if (auto* skill = StaticInfoManager::getInstance()->getPetSecondSkillById(id.asInt())) petSecondSkills.push_back(skill);
+        if (auto* skill = StaticInfoManager::getInstance()->getPetSecondSkillById(id.asInt()))
+            petSecondSkills.push_back(skill);
 }
 
 int HeroPetVO::attribute(int index) const {
@@ -100,4 +103,4 @@ std::string HeroPetVO::pet_icon_url() const { return icon(petStaticVo_->pet_icon
 std::string HeroPetVO::extend_icon_url() const { return icon(petStaticVo_->extend_skill_icon); }
 std::string HeroPetVO::race_icon_url() const { return icon(petStaticVo_->race_skill_icon); }
 
-} // namespace zenka
+}   // namespace zenka

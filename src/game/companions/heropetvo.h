@@ -17,11 +17,11 @@ public:
     std::string pet_name;
     int petId = 0;
     int userPetId = 0;
-    int userHeroId = NOBODY;                // who wears it
-    int pet_current_Exp = 0;                // within the level
+    int userHeroId = NOBODY;   // who wears it
+    int pet_current_Exp = 0;   // within the level
     int pet_max_Exp = 0;
-    int currentGrowValue = 0;               // points for each base attribute, a level
-    int minGrowValue = 0, maxGrowValue = 0; // of its type; 0 if that has no bounds
+    int currentGrowValue = 0;                 // points for each base attribute, a level
+    int minGrowValue = 0, maxGrowValue = 0;   // of its type; 0 if that has no bounds
     int raceSkillOpen = 0;
     int openSecondSkillCount = 0;
     int strength = 0, agile = 0, wisdom = 0, brave = 0, physique = 0;
@@ -35,10 +35,10 @@ public:
     void updateGrowValue(int growValue);
     void setPetSecondSkill(const Value& ids);
 
-    int attribute(int index) const;         // its own points; 0 from the sixth on
+    int attribute(int index) const;   // its own points; 0 from the sixth on
     int getSecondSkillAddition(int index) const;
     int getRaceSkillValueByType(int index) const;   // thousandths more of all that the hero has
-    int eatingExp() const;                  // for the pet that eats it
+    int eatingExp() const;                          // for the pet that eats it
     static int getCurrentExpByLevel(int level);
 
     int type() const { return petStaticVo_->type; }
@@ -60,4 +60,4 @@ private:
     int level_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

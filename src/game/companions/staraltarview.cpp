@@ -27,19 +27,20 @@ constexpr float HINT_WIDTH = 270, HINT_LINE = 210, POINT = 60;
 constexpr int HINT_SIZE = 19;
 
 // They match the lines of the picture.
-constexpr Point POINT_POS[] = {{44, 216},  {135, 135}, {223, 5},   {331, 64},  {311, 209},
+constexpr Point POINT_POS[] = {{44, 216},  {135, 135}, {223, 5},   {331, 64}, {311, 209},
                                {399, 324}, {561, 276}, {595, 139}, {719, 88}, {827, 213}};
 
 struct Gain {
     const char *attribute, *name;   // its column, and its language text
 };
 // The hint names the last one of these that a point gives.
-constexpr Gain HINTS[] = {
-    {"strength", "BAG_LAN_16"},     {"agile", "BAG_LAN_17"},     {"wisdom", "BAG_LAN_18"},       {"brave", "BAG_LAN_19"},
-    {"physique", "BAG_LAN_20"},     {"attack", "BAG_LAN_21"},    {"hit", "BAG_LAN_22"},          {"crit", "BAG_LAN_23"},
-    {"slay", "BAG_LAN_24"},         {"armor", "BAG_LAN_25"},     {"attack_speed", "BAG_LAN_26"}, {"attack_range", "BAG_LAN_27"},
-    {"defense", "BAG_LAN_28"},      {"m_defense", "BAG_LAN_34"}, {"dodge", "BAG_LAN_29"},        {"toughness", "BAG_LAN_30"},
-    {"parry", "BAG_LAN_31"},        {"life", "BAG_LAN_32"},      {"move_speed", "BAG_LAN_33"}};
+constexpr Gain HINTS[] = {{"strength", "BAG_LAN_16"},  {"agile", "BAG_LAN_17"},        {"wisdom", "BAG_LAN_18"},
+                          {"brave", "BAG_LAN_19"},     {"physique", "BAG_LAN_20"},     {"attack", "BAG_LAN_21"},
+                          {"hit", "BAG_LAN_22"},       {"crit", "BAG_LAN_23"},         {"slay", "BAG_LAN_24"},
+                          {"armor", "BAG_LAN_25"},     {"attack_speed", "BAG_LAN_26"}, {"attack_range", "BAG_LAN_27"},
+                          {"defense", "BAG_LAN_28"},   {"m_defense", "BAG_LAN_34"},    {"dodge", "BAG_LAN_29"},
+                          {"toughness", "BAG_LAN_30"}, {"parry", "BAG_LAN_31"},        {"life", "BAG_LAN_32"},
+                          {"move_speed", "BAG_LAN_33"}};
 constexpr Gain TOTALS[] = {{"life", "BAG_LAN_32"},     {"strength", "BAG_LAN_16"}, {"agile", "BAG_LAN_17"},
                            {"physique", "BAG_LAN_20"}, {"wisdom", "BAG_LAN_18"},   {"brave", "BAG_LAN_19"}};
 
@@ -58,17 +59,19 @@ std::string altarName(int number) {
     return number > 0 && number < std::ssize(TotemConfig::totemNameArr) ? TotemConfig::totemNameArr[number] : "";
 }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
 // ---- a point
 
+// clang-format off
 const Layout StarAltarPoint::LAYOUT{"ui_starAltar_gpu", {
     still("point", {}).as(&StarAltarPoint::icon),
     still("activateAnimation", {}).as(&StarAltarPoint::lighting).hidden().untouchable(),
     still("activatedAnimation", {}).as(&StarAltarPoint::shining).hidden().untouchable(),
 }};
+// clang-format on
 
 StarAltarPoint::StarAltarPoint(int index) : index_(index) {
     LAYOUT.build(this);
@@ -106,7 +109,8 @@ void StarAltarPoint::onMouseClick() {
 // ---- a constellation
 
 StarAltarMView::StarAltarMView() {
-    if (const auto lines = ZenkaTextureManager::getInstance()->getImageByName("ui_starAltar_gpu", "lineLayer")) addChild(lines);
+    if (const auto lines = ZenkaTextureManager::getInstance()->getImageByName("ui_starAltar_gpu", "lineLayer"))
+        addChild(lines);
     for (int i = 0; i < POINTS; ++i) {
         StarAltarPoint* const point = addChild(make<StarAltarPoint>(i));
         point->moveTo(POINT_POS[i].x, POINT_POS[i].y);
@@ -121,6 +125,7 @@ void StarAltarMView::setCurrentPoint(int index) {
 
 // ---- the screen
 
+// clang-format off
 const Layout NewStarAltarView::LAYOUT{"ui_starAltar_gpu", {
     group({SKY.x, SKY.y}, {
         image("background0000", {}),
@@ -143,6 +148,7 @@ const Layout NewStarAltarView::LAYOUT{"ui_starAltar_gpu", {
         button("activatedButton", {726, 470}).as(&NewStarAltarView::activatedButton),
     }).as(&NewStarAltarView::sky_),
 }};
+// clang-format on
 
 void NewStarAltarView::$createChildren() {
     build(LAYOUT);
@@ -182,7 +188,8 @@ void NewStarAltarView::showTotals(const TotemInfo& totals) {
 void NewStarAltarView::gradeUp(const Callback<>& done) {
     grading_ = true;
     hint_->setVisible(false);
-    program()->loop->game->clock->tween(slide_, SLIDE_SECONDS, {toX(-SLIDE)}, {.then = bind(&NewStarAltarView::onSlid, done)});
+    program()->loop->game->clock->tween(slide_, SLIDE_SECONDS, {toX(-SLIDE)},
+                                        {.then = bind(&NewStarAltarView::onSlid, done)});
 }
 
 void NewStarAltarView::onSlid(const Callback<>& done) {
@@ -210,8 +217,12 @@ const TotemVo* NewStarAltarViewMadiater::altar() const {
     const auto found = totemModel->totemObj().find(SHIELD);
     return found == totemModel->totemObj().end() || !found->second->info() ? nullptr : found->second.get();
 }
-const TotemInfo* NewStarAltarViewMadiater::next() const { return altar() ? totemModel->getNearTotemInfo(altar()->id) : nullptr; }
-int NewStarAltarViewMadiater::stones() const { return static_cast<int>(bagModel->getBagItemCountByItemId(TotemConfig::itemId)); }
+const TotemInfo* NewStarAltarViewMadiater::next() const {
+    return altar() ? totemModel->getNearTotemInfo(altar()->id) : nullptr;
+}
+int NewStarAltarViewMadiater::stones() const {
+    return static_cast<int>(bagModel->getBagItemCountByItemId(TotemConfig::itemId));
+}
 
 void NewStarAltarViewMadiater::show() { draw(false); }
 
@@ -225,13 +236,15 @@ void NewStarAltarViewMadiater::draw(bool wasLit) {
     if (next && userModel->userVo()->userLv < next->need_user_level)
         condition = TOO_LITTLE + ("需要等级" + std::to_string(next->need_user_level)) + "级</font>";
     else if (next)
-        condition = (stones() < next->star_stone ? TOO_LITTLE : ENOUGH) + stoneName() + std::to_string(next->star_stone) + "</font>";
+        condition = (stones() < next->star_stone ? TOO_LITTLE : ENOUGH) + stoneName() +
+                    std::to_string(next->star_stone) + "</font>";
     view->update({.litIndex = endsGrade && !wasLit ? -1 : now.upgrade_value - 1,
                   .next = next,
                   .nextIndex = next && !endsGrade ? next->upgrade_value - 1 : 0,
                   .condition = condition,
                   .stones = stones()});
-    if (const auto totals = totemModel->totemAttributeObj().find(SHIELD); totals != totemModel->totemAttributeObj().end())
+    if (const auto totals = totemModel->totemAttributeObj().find(SHIELD);
+        totals != totemModel->totemAttributeObj().end())
         view->showTotals(*totals->second);
     if (endsGrade && wasLit) slide();
 }
@@ -258,11 +271,13 @@ void NewStarAltarViewMadiater::upgrade() {
     if (!next || altar()->info()->is_level != 1 || view->isGrading()) return;
 
     if (next->relate_star_level != 0) {
-        const TotemInfo* const other = StaticInfoManager::getInstance()->totemInfoDic[totemModel->reached(next->relate_star_number)];
-        if (!other || std::pair(other->star_level, other->upgrade_value)
-                          < std::pair(next->relate_star_level, next->relate_upgrade_value))
+        const TotemInfo* const other =
+            StaticInfoManager::getInstance()->totemInfoDic[totemModel->reached(next->relate_star_number)];
+        if (!other || std::pair(other->star_level, other->upgrade_value) <
+                          std::pair(next->relate_star_level, next->relate_upgrade_value))
             return msgTrace->move("需要" + altarName(next->relate_star_number) + "系星象达到" +
-                                  std::to_string(next->relate_star_level) + "阶" + std::to_string(next->relate_upgrade_value) + "级");
+                                  std::to_string(next->relate_star_level) + "阶" +
+                                  std::to_string(next->relate_upgrade_value) + "级");
     }
     if (isAffordable(*next)) totemModel->sendStarUpgrade(*altar(), next->star_stone, true);
 }
@@ -270,18 +285,16 @@ void NewStarAltarViewMadiater::upgrade() {
 bool NewStarAltarViewMadiater::isAffordable(const TotemInfo& next) {
     if (userModel->userVo()->userLv < next.need_user_level)
         msgTrace->move("需要等级" + std::to_string(next.need_user_level));
-    else if (stones() < next.star_stone)
-        msgTrace->move(stoneName() + "不足");
-    else
-        return true;
+    else if (stones() < next.star_stone) msgTrace->move(stoneName() + "不足");
+    else return true;
     return false;
 }
 
 void NewStarAltarViewMadiater::onRefused(const Value& reply) {
     constexpr int OTHER_ALTAR_FIRST = 1097;
     if (reply["f"] == OTHER_ALTAR_FIRST)
-        msgTrace->move("升阶失败，需要" + altarName(reply["star_number"].asInt()) + "系星象达到" + reply["star_level"].asText() +
-                       "阶" + reply["upgrade_value"].asText() + "级");
+        msgTrace->move("升阶失败，需要" + altarName(reply["star_number"].asInt()) + "系星象达到" +
+                       reply["star_level"].asText() + "阶" + reply["upgrade_value"].asText() + "级");
 }
 
 void NewStarAltarViewMadiater::onClose() {
@@ -295,4 +308,4 @@ void NewStarAltarStartCommand::run() {
     context->command<TotemCheckCanClick>(everywhere, TotemDataEvent::checkTotemCanClick);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,7 +12,7 @@ namespace zenka {
 class GuiderModel;
 class ImageGuiderModel;
 
-struct StarAltarEvent {   // go up to the view
+struct StarAltarEvent {                                                // go up to the view
     static constexpr EventName<int> UP_LEVEL{"star_altar_up_level"};   // the point that is asked for, 1 to 10
     static constexpr EventName<> UPGRADE{"star_altar_upgrade"};        // the next grade
 };
@@ -112,4 +112,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,16 +14,17 @@ namespace zenka {
 
 namespace {
 
-constexpr int SHIELD = 1;   // the altar that every player has
+constexpr int SHIELD = 1;       // the altar that every player has
 constexpr int POINT_LIT = 31;   // of the day's activity
 
-constexpr const char* ATTRIBUTES[] = {
-    "strength", "agile", "wisdom", "brave", "physique", "attack", "crit", "slay", "hit", "armor", "toughness", "parry",
-    "dodge", "defense", "m_defense", "life", "attack_range", "attack_speed", "move_speed"};
+constexpr const char* ATTRIBUTES[] = {"strength",  "agile",        "wisdom",       "brave",     "physique",
+                                      "attack",    "crit",         "slay",         "hit",       "armor",
+                                      "toughness", "parry",        "dodge",        "defense",   "m_defense",
+                                      "life",      "attack_range", "attack_speed", "move_speed"};
 
 const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
-} // namespace
+}   // namespace
 
 TotemInfo* TotemVo::info() const { return tables().totemInfoDic[id]; }
 
@@ -95,7 +96,8 @@ TotemInfo* TotemModel::getNearTotemInfo(int id) const {
     const bool endsGrade = now->is_level != 0;
     const int grade = now->star_level + endsGrade, point = endsGrade ? 1 : now->upgrade_value + 1;
     for (const auto& [next, step] : tables().totemInfoDic)
-        if (step->star_number == now->star_number && step->star_level == grade && step->upgrade_value == point) return step;
+        if (step->star_number == now->star_number && step->star_level == grade && step->upgrade_value == point)
+            return step;
     return nullptr;
 }
 
@@ -126,4 +128,4 @@ void TotemCheckCanClick::run() {
     here->raise(TotemDataEvent::totemCanClick, state);
 }
 
-} // namespace zenka
+}   // namespace zenka

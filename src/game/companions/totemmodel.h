@@ -17,9 +17,9 @@ class UserModel;
 class TotemVo : public Object {   // how far an altar has come
 public:
     explicit TotemVo(int id) : id(id) {}
-    const int id;                 // the step that it has reached
+    const int id;   // the step that it has reached
 
-    TotemInfo* info() const;           // none if the tables lack it, as below
+    TotemInfo* info() const;   // none if the tables lack it, as below
     TotemSkillInfo* skillInfo() const;
 };
 
@@ -29,8 +29,8 @@ public:
     int canClick = UNKNOWN;           // a CheckModel::TotemState: whether any altar can go on
     bool allUpdateComplete = false;   // the view has been answered
 
-    const std::map<int, Ref<TotemVo>>& totemObj() const { return altars_; }               // by the altar's number
-    const std::map<int, Ref<TotemInfo>>& totemAttributeObj() const { return totals_; }    // only its attributes count
+    const std::map<int, Ref<TotemVo>>& totemObj() const { return altars_; }              // by the altar's number
+    const std::map<int, Ref<TotemInfo>>& totemAttributeObj() const { return totals_; }   // only its attributes count
 
     void getDataFromSever();
     // isGradeUpRecrod: a step to the next grade. itemNeed: the stones that it costs.
@@ -72,4 +72,4 @@ private:
     Inject<TotemModel> totemModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -39,17 +39,20 @@ constexpr Tile TILES[] = {
     {8, 0, window<CdkView>},
 };
 
-} // namespace
+}   // namespace
 
 ActiveItem::ActiveItem(int index) : index(index) {
     name = "bg" + std::to_string(index);
-    if (const auto poster = ZenkaTextureManager::getInstance()->getMCByPrefix1("new_activeCenter_gpu", name)) addChild(poster);
+    if (const auto poster = ZenkaTextureManager::getInstance()->getMCByPrefix1("new_activeCenter_gpu", name))
+        addChild(poster);
 }
 
 using namespace layout;
+// clang-format off
 const Layout ActiveCenterView::LAYOUT{{
     control<ZenkaScroller>({19, 19}, 922, 532).as(&ActiveCenterView::scroller),
 }};
+// clang-format on
 
 void ActiveCenterView::createList() {
     const auto row = make<BaseScrollPanel>();
@@ -67,7 +70,9 @@ void ActiveCenterView::createList() {
     scroller->setSrc(row);
 }
 
-void ActiveCenterView::onTile(const Event& event) { raise(CLICK_ACTIVE, dynamic_cast<ActiveItem&>(event.source).index); }
+void ActiveCenterView::onTile(const Event& event) {
+    raise(CLICK_ACTIVE, dynamic_cast<ActiveItem&>(event.source).index);
+}
 
 void ActiveCenterMediator::onResourceLoaded() {
     listen(view, ActiveCenterView::CLICK_ACTIVE, &ActiveCenterMediator::open);
@@ -93,4 +98,4 @@ void ActiveCenterStartCommand::run() {
     context->mediate<LvGiftItemMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

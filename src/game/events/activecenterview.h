@@ -45,4 +45,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

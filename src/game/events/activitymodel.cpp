@@ -49,9 +49,10 @@ void ActivityModel::addUserActivityById(int activityId, int times) {
 }
 
 void ActivityModel::countBoxes() {
-    count_ = static_cast<int>(std::ranges::count_if(
-        StaticInfoManager::getInstance()->activityRewardInfoArr,
-        [this](const auto& box) { return box->need_activity_value <= userPoint_ && box->reward_id > gotBox_; }));
+    count_ = static_cast<int>(
+        std::ranges::count_if(StaticInfoManager::getInstance()->activityRewardInfoArr, [this](const auto& box) {
+            return box->need_activity_value <= userPoint_ && box->reward_id > gotBox_;
+        }));
     everywhere->raise(ActivityEvent::CAN_GET_REWARD, count_);
 }
 
@@ -75,4 +76,4 @@ void ActivityModel::resetUserActivityData() {
     everywhere->raise(ActivityEvent::RESET_ACTIVITY);
 }
 
-} // namespace zenka
+}   // namespace zenka

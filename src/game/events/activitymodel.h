@@ -2,7 +2,7 @@
 // boxes. The server counts; the login brings how far the day has come.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/tables/events.h"
 
 namespace zenka {
@@ -15,8 +15,8 @@ public:
 
     void initUserActivityInfo(const Value& info);   // the login's "activityInfo"
     void addUserActivityById(int activityId, int times = 1);
-    void getReward();                               // opens the next box
-    void resetUserActivityData();                   // a new day
+    void getReward();               // opens the next box
+    void resetUserActivityData();   // a new day
 
     const Activities& userActivityData() const { return activities_; }   // what is still to do comes first
     int userPoint() const { return userPoint_; }
@@ -37,4 +37,4 @@ private:
     Inject<BackpackModel> bagModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

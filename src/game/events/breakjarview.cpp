@@ -39,14 +39,16 @@ std::string coloured(const BreakJarAwardVO& prize) {
     return prize.color.empty() ? prize.itemName() : "<font color='" + prize.color + "'>" + prize.itemName() + "</font>";
 }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
+// clang-format off
 const Layout BreakJarRewardItem::LAYOUT{{
     control<ItemIcon>({}).as(&BreakJarRewardItem::icon),
     label({-18, 90, CELL + 36}, {.size = 18, .align = Align::CENTER, .outline = 1}).as(&BreakJarRewardItem::name_),
 }};
+// clang-format on
 
 BreakJarRewardItem::BreakJarRewardItem() { LAYOUT.build(this); }
 
@@ -67,6 +69,7 @@ BreakJarShows::BreakJarShows(std::span<const Ref<BreakJarAwardVO>> prizes) {
     }
 }
 
+// clang-format off
 const Layout BreakJarView::LAYOUT{"base_ui3_gpu", {
     text("快乐罐罐", {0, 29, WIDE}, {.size = 26, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}),
     image("breakJarBg", {40, 108}),
@@ -89,6 +92,7 @@ const Layout BreakJarView::LAYOUT{"base_ui3_gpu", {
     button("BigSureButton", {230, 448}).as(&BreakJarView::btnOk).hidden(),
     button("btnViewReward", {474, 380}).as(&BreakJarView::btnViewReward),
 }};
+// clang-format on
 
 BreakJarView::BreakJarView() {
     $bg->moveTo(10, 10);
@@ -197,4 +201,4 @@ void BreakJarStartCommand::run() {
     context->mediate<BreakJarMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

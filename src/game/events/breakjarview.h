@@ -77,4 +77,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

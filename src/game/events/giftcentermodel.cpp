@@ -13,14 +13,14 @@ std::string namesOf(const Gifts& gifts) {   // "金币+5000、热汤面+1"
     std::string text;
     for (const auto& gift : gifts) {
         const std::string name = gift->itemType == GiftVo::ITEM
-            ? StaticInfoManager::getInstance()->getBaseItemInfo(gift->itemId)->item_name
-            : ItemHelp::getAssetNameById(std::to_string(gift->itemType));
+                                     ? StaticInfoManager::getInstance()->getBaseItemInfo(gift->itemId)->item_name
+                                     : ItemHelp::getAssetNameById(std::to_string(gift->itemType));
         text += (text.empty() ? "" : "、") + name + "+" + numberText(gift->itemCount);
     }
     return text;
 }
 
-} // namespace
+}   // namespace
 
 void GiftCenterModel::getInfo() { netCall(RemoteList::GET_GIFT_INFO, bind(&GiftCenterModel::onInfo)); }
 
@@ -60,9 +60,10 @@ void GiftCenterModel::getGiftComplete(const Value& reply) {
 
     checkModel->insertItemToBag(reply);
     gone(curVo_->packId, curVo_->packLv);
-    everywhere->raise(GiftCenterEvent::GET_GIFT_SUCCESS,
-                      {.msg = namesOf(curVo_->gifts()), .packId = curVo_->packId, .type = reply["rewardClass"].asInt(),
-                       .rank = reply["rankId"].asInt()});
+    everywhere->raise(GiftCenterEvent::GET_GIFT_SUCCESS, {.msg = namesOf(curVo_->gifts()),
+                                                          .packId = curVo_->packId,
+                                                          .type = reply["rewardClass"].asInt(),
+                                                          .rank = reply["rankId"].asInt()});
 }
 
 void GiftCenterModel::gone(int packId, int packLv) {
@@ -77,4 +78,4 @@ void GiftCenterModel::checkHasGift() {
     if (packs_) everywhere->raise(packs_->empty() ? GiftCenterEvent::HAS_NO_GIFT : GiftCenterEvent::HAS_UNGET_GIFT);
 }
 
-} // namespace zenka
+}   // namespace zenka

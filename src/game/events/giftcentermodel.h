@@ -2,7 +2,7 @@
 // Asked for at the login and at each new day; claimed one at a time in the gift centre.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/tables/events.h"
 
 namespace zenka {
@@ -17,8 +17,8 @@ public:
     void getInfo();
     void getGift(const GiftPackVo* pack);   // all but the arena's, which the arena's model claims
     void getGiftComplete(const Value& reply);
-    void gone(int packId, int packLv = 0);  // claimed: leaves the list
-    void checkHasGift();                    // tells everybody whether a pack waits; nothing before the first answer
+    void gone(int packId, int packLv = 0);   // claimed: leaves the list
+    void checkHasGift();                     // tells everybody whether a pack waits; nothing before the first answer
 
     const std::optional<Packs>& userGifts() const { return packs_; }   // none before the first answer
 
@@ -31,4 +31,4 @@ private:
     Inject<CheckModel> checkModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

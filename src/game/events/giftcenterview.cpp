@@ -9,9 +9,11 @@
 namespace zenka {
 
 using namespace layout;
+// clang-format off
 const Layout GiftPackItem::LAYOUT{{
     label({16, 50, 130}, {.size = 18, .colour = 0xffe6a8, .outline = 1}).as(&GiftPackItem::txtName),
 }};
+// clang-format on
 
 GiftPackItem::GiftPackItem(GiftPackVo* pack) : GiftRow("btnOk"), vo(pack) {
     LAYOUT.build(this);
@@ -51,7 +53,9 @@ void GiftCenterMediator::claim(const GiftPackVo& pack) {
 }
 
 void GiftCenterMediator::onGot(const GiftGot& got) {
-    const auto tell = [](const std::string& text) { AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}}); };
+    const auto tell = [](const std::string& text) {
+        AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
+    };
     if (const Value& arena = got.arenaData; arena.has()) {
         tell(_lang("arena_txt10", {{"rank", arena["rank"]},
                                    {"money", Paster::parseBigNumber(arena["money"].asNumber())},
@@ -59,7 +63,8 @@ void GiftCenterMediator::onGot(const GiftGot& got) {
         giftCenterModel->gone(GiftCenterModel::ARENA);
     } else if (got.packId == GiftCenterModel::SHENLONG || got.packId == GiftCenterModel::DAMOWANG) {
         const char* const boss = got.packId == GiftCenterModel::SHENLONG ? "神龙" : "大魔王";
-        tell(_lang(got.type == 0 ? "gift_txt12" : "gift_txt13", {{"boss", boss}, {"rank", got.rank}, {"item", got.msg}}));
+        tell(_lang(got.type == 0 ? "gift_txt12" : "gift_txt13",
+                   {{"boss", boss}, {"rank", got.rank}, {"item", got.msg}}));
     }
     show();
 }
@@ -69,4 +74,4 @@ void GiftCenterStartCommand::run() {
     context->mediate<GiftCenterMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

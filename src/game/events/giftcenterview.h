@@ -54,4 +54,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

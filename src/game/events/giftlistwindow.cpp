@@ -11,15 +11,17 @@ constexpr Rect ROWS{24, 74, 692, 462};
 constexpr float RIGHT = 668;   // of the buttons
 constexpr Rect GIFTS{148, 19, 378, 86};
 
-} // namespace
+}   // namespace
 
 GiftListWindow::GiftListWindow(const std::string& title) {
+    // clang-format off
     build({{
         slice("fullscreenRedBackImage", {10, 10, WIDTH - 20, HEIGHT - 20}),
         text(title, {0, 32, WIDTH}, {.size = 27, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}),
         control<ZenkaScroller>({ROWS.x, ROWS.y}, ROWS.width, ROWS.height).named("rows"),
         slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}).untouchable(),
     }});
+    // clang-format on
     scroller_ = static_cast<ZenkaScroller*>(contentContainer->child("rows"));
     scroller_->vPageSize = PITCH;
     clearRows();
@@ -32,12 +34,14 @@ void GiftListWindow::clearRows() {
 }
 
 GiftRow::GiftRow(const char* picture) {
+    // clang-format off
     Layout{"base_ui2_gpu", {
         slice("bgIn", {4, 4, 676, 114}),
         control<GiftIcons>({GIFTS.x, GIFTS.y}).as(&GiftRow::list),
         image("tagGot", {540, 24}).as(&GiftRow::tagGot).hidden(),
         button(picture, {0, 33}).as(&GiftRow::btnGet),
     }}.build(this);
+    // clang-format on
     btnGet->setX(RIGHT - btnGet->width());
 }
 
@@ -55,4 +59,4 @@ void GiftRow::setState(State state) {
     btnGet->setEnabled(state == WAITS);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,7 +2,7 @@
 // board closes it.
 #pragma once
 
-#include "game/events/gifticons.h"
+#include "game/ui/gifticons.h"
 #include "game/ui/mouseintractive.h"
 #include "game/ui/mywindoweffect.h"
 #include "game/ui/zenkascroller.h"
@@ -29,11 +29,11 @@ public:
     GpuReelButton* btnGet = nullptr;
 
 protected:
-    explicit GiftRow(const char* button = "btnGet");   // its picture
+    explicit GiftRow(const char* button = "btnGet");                            // its picture
     void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN);   // many of them are smaller
 
     GiftIcons* list = nullptr;
     Display* tagGot = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct HappyBreakJarEvent : MyEvent {
     static constexpr EventName<> START_BREAK_JAR_DATA_BACK{"start_break_jar_data_back"};   // the prize is booked
 };
 
-} // namespace zenka
+}   // namespace zenka

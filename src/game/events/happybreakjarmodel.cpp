@@ -41,7 +41,8 @@ void HappyBreakJarModel::start_break_jar_back(const Value& reply) {
     bagModel->autoInsert(items);
     for (const Value& item : items.list()) {
         const bool isEquipment = item["itemType"] == int{ItemType::EQUIPMENT};   // which comes piece by piece
-        setPrize(item["itemId"].asText(), "0", isEquipment ? static_cast<double>(items.list().size()) : item["itemCount"].asInt());
+        setPrize(item["itemId"].asText(), "0",
+                 isEquipment ? static_cast<double>(items.list().size()) : item["itemCount"].asInt());
     }
     if (const Value& gold = reply["money"]; gold.has()) {
         setPrize("0", "1", gold.asInt());
@@ -77,4 +78,4 @@ void HappyBreakJarModel::setPrize(const std::string& item, const std::string& ot
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,7 +2,7 @@
 // activity hub.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/tables/events.h"
 
 namespace zenka {
@@ -33,4 +33,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

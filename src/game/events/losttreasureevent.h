@@ -12,4 +12,4 @@ struct LostTreasureEvent : MyEvent {
     static constexpr EventName<double> EXCHANGE_SUCCESS{"exchange_success"};   // the gold
 };
 
-} // namespace zenka
+}   // namespace zenka

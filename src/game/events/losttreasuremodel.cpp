@@ -18,7 +18,7 @@ constexpr int ACTIVITY = 4, BATCH = 10;
 constexpr int TIMES_A_DAY = 1;   // a VIP benefit
 constexpr const char* FEED = "30";
 
-} // namespace
+}   // namespace
 
 LostTreasureModel::LostTreasureModel() {
     paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
@@ -79,4 +79,4 @@ bool LostTreasureModel::book(const Value& reply, int times) {
     return true;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,7 +2,7 @@
 // what the next one costs and brings; opened from the activity hub.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -16,9 +16,9 @@ public:
     LostTreasureModel();
 
     // As the server last said. The login brings them.
-    int exchangeTimes = 0, freeExchangeTimes = 0;        // left today
-    int exchangeNeedProps = 0, exchangeGainMoney = 0;    // maps and gold of the next one ...
-    int batchNeedProps = 0, batchGainMoney = 0;          // ... and of the next ten
+    int exchangeTimes = 0, freeExchangeTimes = 0;       // left today
+    int exchangeNeedProps = 0, exchangeGainMoney = 0;   // maps and gold of the next one ...
+    int batchNeedProps = 0, batchGainMoney = 0;         // ... and of the next ten
     void setBaseInfo(const Value& info);
     void resetTimes();   // a new day
 
@@ -36,4 +36,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,9 +23,10 @@ constexpr double STEPS = 5, SHAKE = 4, PAUSE = 1;
 
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
+// clang-format off
 const Layout LostTreasureView::LAYOUT{"base_ui3_gpu", {
     image("lostTreasureBg0000", {30, 30}),
     label({0, 334, WIDE}, {.size = 22, .colour = 0x9bf0b0, .align = Align::CENTER, .outline = 1})
@@ -37,6 +38,7 @@ const Layout LostTreasureView::LAYOUT{"base_ui3_gpu", {
     button("plButton", {370, 424}).as(&LostTreasureView::btnBatchExchange),
     still("mcDropMoney", {170, 60}).from("base_effect3_gpu").as(&LostTreasureView::diaoqianAnimation).hidden().untouchable(),
 }};
+// clang-format on
 
 LostTreasureView::LostTreasureView() {
     $bg->moveTo(10, 10);
@@ -123,4 +125,4 @@ void LostTreasureStartCommand::run() {
     context->mediate<LostTreasureMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

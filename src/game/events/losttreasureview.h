@@ -49,4 +49,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

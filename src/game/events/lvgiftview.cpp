@@ -6,9 +6,11 @@
 namespace zenka {
 
 using namespace layout;
+// clang-format off
 const Layout LvGiftItem::LAYOUT{{
     label({8, 49, 138}, {.size = 22, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}).as(&LvGiftItem::txtDay),
 }};
+// clang-format on
 
 LvGiftItem::LvGiftItem(OpenServerRewardInfo* reward, int level) : vo(reward) {
     LAYOUT.build(this);
@@ -32,7 +34,9 @@ LvGiftMediator::LvGiftMediator() {
     openServerModel->isLoaded() ? show() : openServerModel->initData();
 }
 
-void LvGiftMediator::show() { view->createList(openServerModel->levelGrowData()->dataList, userModel->userVo()->userLv); }
+void LvGiftMediator::show() {
+    view->createList(openServerModel->levelGrowData()->dataList, userModel->userVo()->userLv);
+}
 
 LvGiftItemMediator::LvGiftItemMediator() {
     listen(view->btnGet, GpuReelButton::MOUSE_CLICK, &LvGiftItemMediator::onGet);
@@ -43,4 +47,4 @@ void LvGiftItemMediator::onGot(int rewardId) {
     if (view->vo->reward_id == rewardId) view->setGot();
 }
 
-} // namespace zenka
+}   // namespace zenka

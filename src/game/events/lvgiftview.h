@@ -48,4 +48,4 @@ private:
     Inject<OpenServerModel> openServerModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

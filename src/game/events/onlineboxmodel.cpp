@@ -10,4 +10,4 @@ void OnlineBoxModel::onGift(const Value& reply) {
     if (judgeNetCallSuccess(reply)) everywhere->raise(UserMEvent::GET_ONLINEBOX_SUCCESS, reply);
 }
 
-} // namespace zenka
+}   // namespace zenka

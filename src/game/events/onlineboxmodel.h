@@ -2,7 +2,7 @@
 // down, claims the box here and books what it holds.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -14,4 +14,4 @@ private:
     void onGift(const Value& reply);
 };
 
-} // namespace zenka
+}   // namespace zenka

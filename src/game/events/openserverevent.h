@@ -22,4 +22,4 @@ struct OpenServerEvent : MyEvent {
     static constexpr EventName<LimitGoodsInfo> BUY_LIMIT_GOODS_SUCCESS{"buy_limit_goods_success"};
 };
 
-} // namespace zenka
+}   // namespace zenka

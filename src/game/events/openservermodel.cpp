@@ -19,7 +19,8 @@ struct OpenServerModel::Claim {
 };
 const OpenServerModel::Claim OpenServerModel::LEVEL{RemoteList::OPEN_SERVER_GET_LVGROW_REWARD, "hasGetLvList",
                                                     OpenServerEvent::GET_LEVELGROW_REWARD_SUCCESS};
-const OpenServerModel::Claim OpenServerModel::INVITE{RemoteList::OPEN_SERVER_GET_FRIENDINVITE_REWARD, "hasGetInviteList",
+const OpenServerModel::Claim OpenServerModel::INVITE{RemoteList::OPEN_SERVER_GET_FRIENDINVITE_REWARD,
+                                                     "hasGetInviteList",
                                                      OpenServerEvent::GET_FRIENDINVITE_REWARD_SUCCESS};
 const OpenServerModel::Claim OpenServerModel::CHARGE{RemoteList::OPEN_SERVER_GET_TOTALCHARGE_REWARD, "hasGetBuyList",
                                                      OpenServerEvent::GET_TOTALCHARGE_REWARD_SUCCESS};
@@ -45,7 +46,7 @@ OpenServerRewardInfo* onlyReward(int type, int status) {   // none if the tables
     return all.front();
 }
 
-} // namespace
+}   // namespace
 
 OpenServerModel::OpenServerModel() {
     paidReplies->answer(ItemConsumeType::limitBuy, bind(&OpenServerModel::buyLimitGoodsComplete));
@@ -56,7 +57,8 @@ void OpenServerModel::initData() { netCall(RemoteList::OPEN_SERVER_VIEW, bind(&O
 void OpenServerModel::onData(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    const Value &invite = reply["invite"], &levels = reply["lvGrow"], &charge = reply["charge"], &ranks = reply["rankList"];
+    const Value &invite = reply["invite"], &levels = reply["lvGrow"], &charge = reply["charge"],
+                &ranks = reply["rankList"];
     friendInviteData_ = {.isOpen = invite["isInviteOpen"] == 1,
                          .dataList = rewards(FRIEND_INVITE, invite[INVITE.claimed]),
                          .count = invite["inviteCount"].asInt()};
@@ -66,9 +68,13 @@ void OpenServerModel::onData(const Value& reply) {
     totalChargeData_ = {.isOpen = charge["isBuyOpen"] == 1,
                         .dataList = rewards(TOTAL_CHARGE, charge[CHARGE.claimed]),
                         .oZmoney = charge["chargeValue"].asNumber()};
-    rushRankData_ = {.lvRewardList = rewards(LEVEL_RANK), .arenaRewardList = rewards(ARENA_RANK),
-                     .huntRewardList = rewards(HUNT_RANK), .pvcRewardList = rewards(FIRST_KILLS),
-                     .LvList = ranks["userLvList"], .arenaList = ranks["arenaList"], .huntList = ranks["huntList"],
+    rushRankData_ = {.lvRewardList = rewards(LEVEL_RANK),
+                     .arenaRewardList = rewards(ARENA_RANK),
+                     .huntRewardList = rewards(HUNT_RANK),
+                     .pvcRewardList = rewards(FIRST_KILLS),
+                     .LvList = ranks["userLvList"],
+                     .arenaList = ranks["arenaList"],
+                     .huntList = ranks["huntList"],
                      .pvcList = ranks["pvcList"]};
     everywhere->raise(OpenServerEvent::INIT_DATA_SUCCESS);
 }
@@ -158,4 +164,4 @@ void OpenServerModel::onBought(LimitGoodsInfo* goods, const Value& reply) {
     if (goods) everywhere->raise(OpenServerEvent::BUY_LIMIT_GOODS_SUCCESS, *goods);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,7 +2,7 @@
 // cheap for a time. One request loads them all; what was claimed is marked on the tables' own rows for the whole run.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/tables/events.h"
 
 namespace zenka {
@@ -38,8 +38,17 @@ struct TotalChargeVo {
 
 class OpenServerModel : public BaseModel {
 public:
-    enum ActivityType { LEVEL_RANK = 1, ARENA_RANK, HUNT_RANK, FIRST_KILLS, LEVEL_GROW, TOTAL_CHARGE, FRIEND_INVITE,
-                        FIRST_CHARGE, DAILY_CHARGE };
+    enum ActivityType {
+        LEVEL_RANK = 1,
+        ARENA_RANK,
+        HUNT_RANK,
+        FIRST_KILLS,
+        LEVEL_GROW,
+        TOTAL_CHARGE,
+        FRIEND_INVITE,
+        FIRST_CHARGE,
+        DAILY_CHARGE
+    };
 
     OpenServerModel();
 
@@ -95,4 +104,4 @@ private:
     Inject<JsAndAs> jsAndAs;
 };
 
-} // namespace zenka
+}   // namespace zenka

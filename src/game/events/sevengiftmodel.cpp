@@ -19,7 +19,7 @@ Gifts contents(const Value& box) {
     return gifts;
 }
 
-} // namespace
+}   // namespace
 
 void SevenGiftModel::initData(const Value& status) {
     if (!status.has()) return;
@@ -74,4 +74,4 @@ void SevenGiftModel::refreshSevenGiftTep(const Callback<>& done) {
     done();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,7 +2,7 @@
 // comes with the next login.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/tables/gifts.h"
 
 namespace zenka {
@@ -17,7 +17,7 @@ public:
     };
 
     void initData(const Value& status);
-    void checkHasGift();          // tells everybody whether a box waits; nothing before the login
+    void checkHasGift();   // tells everybody whether a box waits; nothing before the login
     void getSevenGift(int boxId);
 
     void viewSevenGift(const Callback<>& done);
@@ -43,4 +43,4 @@ private:
     Inject<CheckModel> checkModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

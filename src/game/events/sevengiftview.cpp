@@ -28,4 +28,4 @@ void SevenGiftItemMediator::onGot() {
     if (view->index == sevenGiftModel->curBoxId()) view->setState(GiftRow::CLAIMED);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -42,4 +42,4 @@ private:
     Inject<SevenGiftModel> sevenGiftModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,9 @@ std::vector<int> SignModel::daysOf(unsigned mask) {
     return days;
 }
 
-std::string SignModel::today() const { return TimeFormat::dateFormat(userModel->userVo()->userLoginTime, "YYYY-MM-DD"); }
+std::string SignModel::today() const {
+    return TimeFormat::dateFormat(userModel->userVo()->userLoginTime, "YYYY-MM-DD");
+}
 
 void SignModel::getSignInfoFromServer() { netCall(RemoteList::VIEW_SIGN, bind(&SignModel::onInfo)); }
 
@@ -78,4 +80,4 @@ void SignModel::addSignBack(const Value& reply) {
     setDates(reply);
 }
 
-} // namespace zenka
+}   // namespace zenka

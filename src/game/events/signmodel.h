@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/common/myevent.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 #include <optional>
 
@@ -12,7 +12,8 @@ namespace zenka {
 class ItemConusmerModel;
 
 struct SignEvent : MyEvent {
-    static constexpr EventName<> GET_SIGN_INFO_COMPLETE{"get_sign_info_complete"};   // the record is there, or has changed
+    static constexpr EventName<> GET_SIGN_INFO_COMPLETE{
+        "get_sign_info_complete"};   // the record is there, or has changed
 };
 
 // What a number of signed days brings, as lists by place: "1120032,money" and "2,5000".
@@ -57,4 +58,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -58,17 +58,19 @@ std::chrono::year_month_day dayOf(double date) {
             std::chrono::day(static_cast<unsigned>(parts.tm_mday))};
 }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
 // ---- The month
 
+// clang-format off
 const Layout CalendarItem::LAYOUT{ATLAS, {
     still("calendarItemBg", {}).as(&CalendarItem::bg),
     image("star", {}).as(&CalendarItem::star),
     label({6, 4, 40}, {.size = 18, .outline = 1}).as(&CalendarItem::txt),
 }};
+// clang-format on
 
 CalendarItem::CalendarItem(int day, bool isAhead, bool isSigned) {
     LAYOUT.build(this);
@@ -77,11 +79,13 @@ CalendarItem::CalendarItem(int day, bool isAhead, bool isSigned) {
     txt->setText(std::to_string(day));
 }
 
+// clang-format off
 const Layout Calendar::LAYOUT{ATLAS, {
     label({0, 0, 518}, {.size = 22, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}).as(&Calendar::title_),
     image("calendarTitleBar", {0, 32}),
     group({0, 72}, {}).as(&Calendar::grid_),
 }};
+// clang-format on
 
 Calendar::Calendar(double today) : today_(dayOf(today)) {
     LAYOUT.build(this);
@@ -89,7 +93,8 @@ Calendar::Calendar(double today) : today_(dayOf(today)) {
 }
 
 void Calendar::drawToday(const std::vector<int>& signedDays) {
-    drawDateGrid(static_cast<int>(static_cast<unsigned>(today_.month())) - 1, static_cast<int>(today_.year()), signedDays);
+    drawDateGrid(static_cast<int>(static_cast<unsigned>(today_.month())) - 1, static_cast<int>(today_.year()),
+                 signedDays);
 }
 
 void Calendar::drawDateGrid(int month, int year, const std::vector<int>& signedDays) {
@@ -120,10 +125,11 @@ void Calendar::drawDateGrid(int month, int year, const std::vector<int>& signedD
 namespace {
 const TextStyle COUNT{.size = 20, .align = Align::CENTER, .outline = 1};
 constexpr const char* TIP = "1.每日签到即可获得签到奖励，当累计签到达到一定次数时还可以领取累计签到奖励。<br><br>"
-    "2.每次补签将消耗少量元宝在未签到的日期进行补签。每天有一次免费补签机会<br><br>"
-    "3.补签从当月最早未签到的日期开始。";
-} // namespace
+                            "2.每次补签将消耗少量元宝在未签到的日期进行补签。每天有一次免费补签机会<br><br>"
+                            "3.补签从当月最早未签到的日期开始。";
+}   // namespace
 
+// clang-format off
 const Layout SignUI::LAYOUT{ATLAS, {
     group({30, 38}, {}).as(&SignUI::calendar),
     image("imgTitle", {566, 34}),
@@ -139,6 +145,7 @@ const Layout SignUI::LAYOUT{ATLAS, {
     button("btnSign", {566, 482}).as(&SignUI::btnSign),
     button("btnAddSign", {756, 482}).as(&SignUI::btnAddSign),
 }};
+// clang-format on
 
 SignUI::SignUI() {
     LAYOUT.build(this);
@@ -223,4 +230,4 @@ void SignStartCommand::run() {
     context->mediate<SignMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

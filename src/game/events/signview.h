@@ -35,7 +35,7 @@ public:
 
     int canSign() const { return toSign_; }   // today, or -1 if it is signed
     int canAddSign() const { return missed_.empty() ? -1 : missed_.front(); }
-    int mCount = 0, yCount = 0, mDays = 0;    // what is shown
+    int mCount = 0, yCount = 0, mDays = 0;   // what is shown
 
 private:
     static const Layout LAYOUT;
@@ -94,4 +94,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -5,8 +5,8 @@ namespace zenka {
 Parabola::Parabola(Point start, Point end, double height) {
     const double x1 = start.x, y1 = start.y, x2 = end.x, y2 = end.y;
     const double x3 = x1 + (x2 - x1) / 2, y3 = y2 - height;
-    b = ((y1 - y3) * (x1 * x1 - x2 * x2) - (y1 - y2) * (x1 * x1 - x3 * x3))
-        / ((x1 - x3) * (x1 * x1 - x2 * x2) - (x1 - x2) * (x1 * x1 - x3 * x3));
+    b = ((y1 - y3) * (x1 * x1 - x2 * x2) - (y1 - y2) * (x1 * x1 - x3 * x3)) /
+        ((x1 - x3) * (x1 * x1 - x2 * x2) - (x1 - x2) * (x1 * x1 - x3 * x3));
     a = (y1 - y2 - b * (x1 - x2)) / (x1 * x1 - x2 * x2);
     c = y1 - a * x1 * x1 - b * x1;
 }
@@ -46,4 +46,4 @@ void Animation2DQueue::onFrame() {
     if (const Ref<IAnimation> step = current_) step->advanceTime(Clock::STEP);
 }
 
-} // namespace zenka
+}   // namespace zenka

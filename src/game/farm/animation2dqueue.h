@@ -70,4 +70,4 @@ private:
     Callback<> then_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -28,7 +28,7 @@ Ref<BaseItemInfo> rowOf(const Value& itemId) {
     }
 }
 
-} // namespace
+}   // namespace
 
 BugabooModel::BugabooModel() { paidReplies->answer(ItemConsumeType::driveBugaboo, bind(&BugabooModel::driveComplete)); }
 
@@ -47,8 +47,9 @@ void BugabooModel::requestDriveBugaboo(int driveType) {
     driveType_ = driveType;
     const Value request{{"userId", userModel->userVo()->userId}, {"driveType", driveType}};
     if (driveType == DRIVE_METHOD_FREE) requestTackOffYuanbaoComplete(request);
-    else useIngot(BUGABOO_ITEM_ID, ItemConsumeType::driveBugaboo, request,
-                  bind(&BugabooModel::requestTackOffYuanbaoComplete));
+    else
+        useIngot(BUGABOO_ITEM_ID, ItemConsumeType::driveBugaboo, request,
+                 bind(&BugabooModel::requestTackOffYuanbaoComplete));
 }
 
 void BugabooModel::requestTackOffYuanbaoComplete(const Value& request) {
@@ -109,4 +110,4 @@ void BugabooModel::tick() {
     if (countdown_ > 0 && --countdown_ == 0) everywhere->raise(BugabooEvent::BUGABOO_GOTO_JUMP);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,7 +2,7 @@
 // what it has eaten, and grows. The server counts; the farm's record brings the counters.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -14,8 +14,8 @@ class TimeManager;
 class BugabooVO : public Object {
 public:
     int level = 0;
-    int curExp = 0, maxExp = 0;                // toward its next level
-    int freeTimes = 3, vipTimes = 20;          // drives that are left today; until the farm's record says so
+    int curExp = 0, maxExp = 0;         // toward its next level
+    int freeTimes = 3, vipTimes = 20;   // drives that are left today; until the farm's record says so
     int costExp = 0;
     std::vector<Ref<BaseItemInfo>> seedList;   // what the last drive has brought, for the icons that fly
     std::string description;
@@ -56,4 +56,4 @@ private:
     Inject<TimeManager> timeManager;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,4 +13,4 @@ bool FarmReward::book(UserModel& user, int type, int count) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct FarmReward {
     static bool book(UserModel& user, int type, int count);   // false if it is none of these
 };
 
-} // namespace zenka
+}   // namespace zenka

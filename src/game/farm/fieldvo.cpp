@@ -28,4 +28,4 @@ int FieldVo::add() const {
 
 FieldInfo* FieldVo::fieldInfo() const { return StaticInfoManager::getInstance()->fieldInfoDic[index]; }
 
-} // namespace zenka
+}   // namespace zenka

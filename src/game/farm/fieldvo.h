@@ -15,9 +15,9 @@ public:
 
     explicit FieldVo(int index) : index(index) {}
 
-    const int index;     // 1 to 15
-    int plantId = 0;     // the server's id; commands about the field carry it
-    int seedId = 0;      // of the item that was planted; 0: none
+    const int index;   // 1 to 15
+    int plantId = 0;   // the server's id; commands about the field carry it
+    int seedId = 0;    // of the item that was planted; 0: none
     int productId = 0;
 
     int style() const { return style_; }
@@ -28,8 +28,8 @@ public:
     void setFertilizeId(int itemId);
 
     bool isUsedWater() const { return fertilizeId_ != 0; }
-    int add() const;                                    // more yield, in percent
-    FieldInfo* fieldInfo() const;                       // none if the tables lack it
+    int add() const;                // more yield, in percent
+    FieldInfo* fieldInfo() const;   // none if the tables lack it
 
 private:
     int style_ = LOCKED;
@@ -37,4 +37,4 @@ private:
     double timeMature_ = std::numeric_limits<double>::quiet_NaN();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,10 +13,10 @@ namespace zenka {
 
 namespace {
 
-constexpr int FEEDING = 41;          // as an activity of the day
-constexpr int OUT_OF_DATE = 1056;    // the server knows her otherwise
+constexpr int FEEDING = 41;         // as an activity of the day
+constexpr int OUT_OF_DATE = 1056;   // the server knows her otherwise
 
-} // namespace
+}   // namespace
 
 // ---- Her record
 
@@ -118,4 +118,4 @@ void FuzzletModel::tick() {
     if (cachedData_->leftSleepTime() == 0) cachedData_->setStyle(FuzzletVo::FULL);
 }
 
-} // namespace zenka
+}   // namespace zenka

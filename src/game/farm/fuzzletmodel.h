@@ -31,9 +31,9 @@ class FuzzletVo : public Object {
 public:
     enum Style { HUNGRY = 1, FULL, ASLEEP };
 
-    int feedCount = 0;       // since the last collection
+    int feedCount = 0;   // since the last collection
     int curExp = 0;
-    bool isFeed = false;     // she can be fed now
+    bool isFeed = false;   // she can be fed now
 
     int curLevel() const { return curLevel_; }
     int leftSleepTime() const { return leftSleepTime_; }   // seconds
@@ -57,7 +57,7 @@ public:
     void getPetExp();
 
     FuzzletVo* cachedData() const { return cachedData_.get(); }   // none before
-    int leftRewardCount = 0;              // feedings that still bring gold
+    int leftRewardCount = 0;                                      // feedings that still bring gold
 
 private:
     void onData(const Value& reply);
@@ -74,4 +74,4 @@ private:
     Inject<CheckModel> checkModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -45,7 +45,7 @@ private:
     Inject<FuzzletModel> fuzzletModel;
 };
 
-} // namespace
+}   // namespace
 
 void NewPlantStartCommand::run() {
     FeatureWindows::getInstance()->add<NewPlantView>();
@@ -61,4 +61,4 @@ void NewPlantStartCommand::run() {
     context->command<PlantShowUICommand>(here, PlantBoardEvent::UPDATE);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,10 +27,16 @@ constexpr float PITCH = 110, BAR = 150;
 constexpr Point ROWS[] = {{396, 379}, {318, 283}, {238, 203}};   // of the first field in each; the front one first
 const TextStyle NUMBER{.size = 20, .align = Align::CENTER, .outline = 2};
 
-std::string currencyOf(int type) { return type == FarmReward::GOLD ? "金币" : type == FarmReward::COUPONS ? "银锭" : type == FarmReward::INGOTS ? "元宝" : "--"; }
+std::string currencyOf(int type) {
+    return type == FarmReward::GOLD      ? "金币"
+           : type == FarmReward::COUPONS ? "银锭"
+           : type == FarmReward::INGOTS  ? "元宝"
+                                         : "--";
+}
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout NewPlantView::LAYOUT{"ui_plant_gpu", {
     group({5, 5}, {
         image("PlantMainBG", {}).as(&NewPlantView::background).named("farmland"),
@@ -51,6 +57,7 @@ const Layout NewPlantView::LAYOUT{"ui_plant_gpu", {
         label({800, 210, 62}, NUMBER).as(&NewPlantView::fed_),
     }).named("field"),
 }};
+// clang-format on
 
 void NewPlantView::$createChildren() {
     build(LAYOUT);
@@ -124,7 +131,8 @@ void NewPlantView::flySeeds(const std::vector<Ref<BaseItemInfo>>& seeds) {
         icon->moveTo(from.x, from.y);
         const Point end{from.x + APART * static_cast<float>(i + 1), from.y + DROP};
         const auto& flight = flights_.emplace_back(make<Animation2DQueue>(stage()->clock));
-        flight->start({make<ParabolaAnimation>(icon, from, end), make<GlideAnimation>(icon, 1, std::vector<To<Display>>{}),
+        flight->start({make<ParabolaAnimation>(icon, from, end),
+                       make<GlideAnimation>(icon, 1, std::vector<To<Display>>{}),
                        make<GlideAnimation>(icon, 1.5, std::vector{toX(0), toY(660)}),
                        make<GlideAnimation>(icon, 0.5, std::vector{toAlpha(0)})},
                       bind(&NewPlantView::onLanded, Ref<Display>(icon)));
@@ -139,10 +147,13 @@ void NewPlantView::updateFuzzlet(FuzzletVo& cat, int feedMaxCount) {
     feedButton->setEnabled(cat.isFeed);
     const FuzzletInfo& row = *cat.info();
     const auto green = [](const auto& text) { return "<font color='#33ff33'>" + text + "</font>"; };
-    ToolTip::getInstance()->setTip<GpuHtmlTootip>(cat_, {.tooltip =
-        "<font>汪汪 \tLV" + std::to_string(cat.curLevel()) + "<br>升级经验:" + std::to_string(cat.curExp) + "/" + std::to_string(row.need_exp)
-        + "<br>收获时将得到" + green(std::to_string(row.gains_count) + currencyOf(row.gains_type)) + "和" + green(std::string("1")) + "点经验值<br>金币种植加成:"
-        + green(std::to_string(row.add_plant) + "%") + "<br>" + row.beast_des + "</font>", .width = 300});
+    ToolTip::getInstance()->setTip<GpuHtmlTootip>(
+        cat_, {.tooltip = "<font>汪汪 \tLV" + std::to_string(cat.curLevel()) +
+                          "<br>升级经验:" + std::to_string(cat.curExp) + "/" + std::to_string(row.need_exp) +
+                          "<br>收获时将得到" + green(std::to_string(row.gains_count) + currencyOf(row.gains_type)) +
+                          "和" + green(std::string("1")) + "点经验值<br>金币种植加成:" +
+                          green(std::to_string(row.add_plant) + "%") + "<br>" + row.beast_des + "</font>",
+               .width = 300});
 
     if (cat.style() != FuzzletVo::ASLEEP) {
         feedButton->setVisible(cat.style() == FuzzletVo::HUNGRY);
@@ -244,8 +255,8 @@ void NewPlantMediator::onDriven() {
 }
 
 void NewPlantMediator::onDriveFailed(const Value& code) {
-    constexpr std::pair<int, const char*> TEXTS[] = {{1007, "SYS_ERROR_1007"}, {1122, "SYS_ERROR_1117"},
-                                                     {1002, "SYS_ERROR_1002"}, {1013, "SYS_ERROR_1013"}};
+    constexpr std::pair<int, const char*> TEXTS[] = {
+        {1007, "SYS_ERROR_1007"}, {1122, "SYS_ERROR_1117"}, {1002, "SYS_ERROR_1002"}, {1013, "SYS_ERROR_1013"}};
     for (const auto& [known, text] : TEXTS)
         if (code == known) msgTrace->move(_lang(text));
 }
@@ -257,8 +268,10 @@ void NewPlantMediator::onCat() { view->updateFuzzlet(*fuzzletModel->cachedData()
 
 void NewPlantMediator::onCollected(const Value& reply) {
     onCat();
-    constexpr std::pair<int, const char*> NAMES[] = {{FarmReward::GOLD, "SYS_COMMON_MONEY"}, {FarmReward::COUPONS, "SYS_COMMON_SCORE"},
-                                                     {FarmReward::INGOTS, "zenkabi"}, {3, "zenkabi"}};
+    constexpr std::pair<int, const char*> NAMES[] = {{FarmReward::GOLD, "SYS_COMMON_MONEY"},
+                                                     {FarmReward::COUPONS, "SYS_COMMON_SCORE"},
+                                                     {FarmReward::INGOTS, "zenkabi"},
+                                                     {3, "zenkabi"}};
     for (const auto& [type, name] : NAMES)
         if (reply["type"] == type) msgTrace->move(_lang(name) + "+" + reply["count"].asText());
 }
@@ -267,4 +280,4 @@ void NewPlantMediator::onBackground(const Touch& touch) {
     if (touch.phase == Touch::Phase::ENDED) everywhere->raise(PlantDataEvent::CLICK_OTHER);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,11 +23,11 @@ public:
     unsigned index() const { return index_; }   // the selected field, from 1
     void hiddenAllToolTip();
     void updateBugaboo(BugabooVO& pest);
-    void daDouDou();                             // it is hit
+    void daDouDou();   // it is hit
     void updateFuzzlet(FuzzletVo& cat, int feedMaxCount);
 
-    GpuReelButton *yButton = nullptr, *jButton = nullptr;                // drives off the pest: for nothing, for ingots
-    GpuReelButton *feedButton = nullptr, *shouhuoButton = nullptr;       // the cat's, in one place
+    GpuReelButton *yButton = nullptr, *jButton = nullptr;            // drives off the pest: for nothing, for ingots
+    GpuReelButton *feedButton = nullptr, *shouhuoButton = nullptr;   // the cat's, in one place
     Display* background = nullptr;
 
 private:
@@ -42,7 +42,8 @@ private:
     unsigned index_ = 1;
     Ref<Display> mark_;
     FrameClip *pest_ = nullptr, *hurtPest_ = nullptr, *cat_ = nullptr, *sleepingCat_ = nullptr;
-    Label *pestLevel_ = nullptr, *pestExp_ = nullptr, *free_ = nullptr, *paid_ = nullptr, *sleep_ = nullptr, *fed_ = nullptr;
+    Label *pestLevel_ = nullptr, *pestExp_ = nullptr, *free_ = nullptr, *paid_ = nullptr, *sleep_ = nullptr,
+          *fed_ = nullptr;
     ZenkaProcessBarComponent* pestBar_ = nullptr;
     Ref<FuzzletVo> fuzzlet_;
     std::vector<Ref<Animation2DQueue>> flights_;
@@ -78,4 +79,4 @@ private:
     Inject<FuzzletModel> fuzzletModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

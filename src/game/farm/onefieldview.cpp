@@ -17,8 +17,8 @@ using namespace layout;
 namespace {
 
 constexpr int NORMAL_FIELDS = 10;
-enum Plot { OPEN, LOCKED };               // frames of a plot
-constexpr Point FOOT{45, 60};             // of the clips that tell of a success
+enum Plot { OPEN, LOCKED };     // frames of a plot
+constexpr Point FOOT{45, 60};   // of the clips that tell of a success
 
 // Each kind of plant has a picture for when it grows, and one behind it for when it is ripe.
 int frameOf(const std::string& seedId) {
@@ -36,8 +36,9 @@ std::string nameOf(const Value& reward) {
     }
 }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout OneFieldView::LAYOUT{"ui_plant_gpu", {
     group({}, {still("NormalPlantPlace", {}).as(&OneFieldView::normalPlace_),
                still("VipPlantPlace", {}).as(&OneFieldView::vipPlace_)}).as(&OneFieldView::placeSp).untouchable(),
@@ -46,6 +47,7 @@ const Layout OneFieldView::LAYOUT{"ui_plant_gpu", {
     image("PlantRipeIcon", {24, -62}).as(&OneFieldView::ripeIcon_).untouchable().hidden(),
     quad(0, {0, 0, 97, 50}).alpha(0).named("ground"),
 }};
+// clang-format on
 
 OneFieldView::OneFieldView() { LAYOUT.build(this); }
 
@@ -87,7 +89,8 @@ void OneFieldView::playOnce(const char* name, const Callback<>& then) {
     clip->moveTo(FOOT.x - clip->width() / 2, FOOT.y - clip->height());
     clip->setTouchable(false);
     addChild(clip);
-    listenWith(clip, FrameClip::END, boundFor<>(bind(&OneFieldView::onPlayed, Ref<Display>(clip), then)), false, {.once = true});
+    listenWith(clip, FrameClip::END, boundFor<>(bind(&OneFieldView::onPlayed, Ref<Display>(clip), then)), false,
+               {.once = true});
     clip->playOn(stage()->clock);
 }
 
@@ -142,7 +145,8 @@ void OneFieldMediator::onFertilized(int index) {
 void OneFieldMediator::onGained(int index, const Value& reply) {
     if (!isMine(index)) return;
     view->showTime();
-    PointOutFloatFlash::getInstance()->move(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" + reply["itemCount"].asText());
+    PointOutFloatFlash::getInstance()->move(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" +
+                                            reply["itemCount"].asText());
 }
 
-} // namespace zenka
+}   // namespace zenka

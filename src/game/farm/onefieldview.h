@@ -49,4 +49,4 @@ private:
     Inject<PlantModel> plantModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,7 +13,7 @@ struct FieldAndItem {
 };
 
 struct PlantBoardEvent : MyEvent {
-    static constexpr EventName<> SHOWUI{"showUI"};                      // the fields are there
+    static constexpr EventName<> SHOWUI{"showUI"};   // the fields are there
     static constexpr EventName<> UPDATE{"update"};
     static constexpr EventName<FieldAndItem> PLANT{"plant"};
     static constexpr EventName<FieldAndItem> FERTILIZE{"fertilize"};
@@ -33,4 +33,4 @@ struct PlantBoardEvent : MyEvent {
     static constexpr EventName<> BACK_PLANT{"back_plant"};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -4,8 +4,8 @@
 #include "game/common/feedevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/timemanager.h"
-#include "game/farm/farmreward.h"
 #include "game/farm/bugaboomodel.h"
+#include "game/farm/farmreward.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
@@ -15,11 +15,11 @@ namespace zenka {
 
 namespace {
 
-constexpr int PAID_FIELDS = 10;        // the others come with the VIP grade
-constexpr int PLANTINGS = 7;           // among the day's activities
-constexpr int FEED_ITEM = 2;           // an item type that is worth telling friends about
+constexpr int PAID_FIELDS = 10;   // the others come with the VIP grade
+constexpr int PLANTINGS = 7;      // among the day's activities
+constexpr int FEED_ITEM = 2;      // an item type that is worth telling friends about
 
-} // namespace
+}   // namespace
 
 PlantModel::PlantModel() { paidReplies->answer(ItemConsumeType::openEarth, bind(&PlantModel::openFieldOver)); }
 
@@ -41,7 +41,8 @@ bool PlantModel::isAnyPlantMature() const {
 }
 
 int PlantModel::count(int style) const {
-    return static_cast<int>(std::ranges::count(fieldVector_, style, [](const Ref<FieldVo>& field) { return field->style(); }));
+    return static_cast<int>(
+        std::ranges::count(fieldVector_, style, [](const Ref<FieldVo>& field) { return field->style(); }));
 }
 
 // What the server knows
@@ -129,7 +130,8 @@ void PlantModel::sendAbout(std::string_view key, int index, Value params, const 
 }
 
 void PlantModel::sendPlant(int index, int seedId) {
-    sendAbout(RemoteList::SYS_POOL_PLANT, index, {{"seedId", seedId}}, bindToTheEnd(&PlantModel::onPlanted, index, seedId));
+    sendAbout(RemoteList::SYS_POOL_PLANT, index, {{"seedId", seedId}},
+              bindToTheEnd(&PlantModel::onPlanted, index, seedId));
 }
 
 void PlantModel::onPlanted(int index, int seedId, const Value& reply) {
@@ -221,4 +223,4 @@ void PlantModel::openFieldOver(const Value& reply) {
     everywhere->raise(PlantDataEvent::OPENFIELDSUCCED, field->index);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/farm/fieldvo.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -68,4 +68,4 @@ private:
     Inject<TimeManager> timeManager;
 };
 
-} // namespace zenka
+}   // namespace zenka

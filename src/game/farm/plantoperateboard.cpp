@@ -16,8 +16,9 @@ namespace {
 constexpr float UP = 348, DOWN = 498, WIDTH = 940, HEIGHT = 560;   // where it lies; and what is seen of the farm
 constexpr float PICTURE = 62;
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout OneSeedView::LAYOUT{"ui_plant_gpu", {
     still("PlantSeedBG", {24, 0}),
     control<MiniLoader>({39, 12}, PICTURE, PICTURE).as(&OneSeedView::ico),
@@ -25,6 +26,7 @@ const Layout OneSeedView::LAYOUT{"ui_plant_gpu", {
     label({0, 100, WIDTH}, {.size = 16, .align = Align::CENTER}).as(&OneSeedView::nameTxt),
     label({0, 120, WIDTH}, {.size = 15, .colour = 0xffd890, .align = Align::CENTER}).as(&OneSeedView::timeLabel),
 }};
+// clang-format on
 
 OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
     name = "seed" + stack->itemStaticId();
@@ -37,6 +39,7 @@ OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
     ico->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "seed/" + seed->item_pic);
 }
 
+// clang-format off
 const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
     group({0, DOWN}, {
         image("lineBG0000", {-5, 148}),
@@ -44,6 +47,7 @@ const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
         control<ZenkaScroller>({0, 62}, 935.f, 150.f).as(&PlantOperateBoardView::list_),
     }).as(&PlantOperateBoardView::inside_),
 }};
+// clang-format on
 
 PlantOperateBoardView::PlantOperateBoardView() {
     LAYOUT.build(this);
@@ -113,4 +117,4 @@ void PlantOperateBoardMediator::fill() { view->importData(backpackModel->getSeed
 
 void PlantOperateBoardMediator::onToggle() { view->isShow() ? view->rollDown() : view->rollUp(); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -81,4 +81,4 @@ private:
     Inject<BackpackModel> backpackModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

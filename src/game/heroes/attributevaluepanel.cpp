@@ -21,21 +21,25 @@ struct Row {
     int HeroInfo::*base = nullptr;   // what is known of it before he is the player's
     const char* note = "";
 };
-constexpr Row ROWS[] = {
-    {21, 506, "生命", HeroVo::SHENGMING, &HeroInfo::physique, "(影响英雄生命值)"},
-    {21, 538, "神勇", HeroVo::BRAVE, &HeroInfo::brave, "(影响暴伤和守护)"},
-    {21, 570, "幸运", HeroVo::WISDOM, &HeroInfo::wisdom, "(影响暴击和韧性)"},
-    {21, 602, "机敏", HeroVo::AGILE, &HeroInfo::agile, "(影响命中和闪避)"},
-    {21, 634, "力量", HeroVo::STRENGTH, &HeroInfo::strength, "(影响攻击和防御)"},
-    {21, 666, "体质", HeroVo::PHYSIQUE, &HeroInfo::physique, "(影响生命和破甲)"},
+constexpr Row ROWS[] = {{21, 506, "生命", HeroVo::SHENGMING, &HeroInfo::physique, "(影响英雄生命值)"},
+                        {21, 538, "神勇", HeroVo::BRAVE, &HeroInfo::brave, "(影响暴伤和守护)"},
+                        {21, 570, "幸运", HeroVo::WISDOM, &HeroInfo::wisdom, "(影响暴击和韧性)"},
+                        {21, 602, "机敏", HeroVo::AGILE, &HeroInfo::agile, "(影响命中和闪避)"},
+                        {21, 634, "力量", HeroVo::STRENGTH, &HeroInfo::strength, "(影响攻击和防御)"},
+                        {21, 666, "体质", HeroVo::PHYSIQUE, &HeroInfo::physique, "(影响生命和破甲)"},
 
-    {18, 780, "攻击", HeroVo::GONGJI},      {155, 780, "命中", HeroVo::MINGZHONG},
-    {18, 812, "暴击", HeroVo::BAOJI},       {155, 812, "暴伤", HeroVo::BISHA},
-    {18, 844, "破甲", HeroVo::POJIA},       {155, 844, "攻击速度", HeroVo::GONGJISUDU},
-    {18, 876, "攻击距离", HeroVo::GONGJIFANGWEI},
+                        {18, 780, "攻击", HeroVo::GONGJI},
+                        {155, 780, "命中", HeroVo::MINGZHONG},
+                        {18, 812, "暴击", HeroVo::BAOJI},
+                        {155, 812, "暴伤", HeroVo::BISHA},
+                        {18, 844, "破甲", HeroVo::POJIA},
+                        {155, 844, "攻击速度", HeroVo::GONGJISUDU},
+                        {18, 876, "攻击距离", HeroVo::GONGJIFANGWEI},
 
-    {18, 958, "防御", HeroVo::WUFANG},      {155, 958, "闪避", HeroVo::SHANBI},
-    {18, 990, "韧性", HeroVo::RENXING},     {155, 990, "守护", HeroVo::GEDANG}};
+                        {18, 958, "防御", HeroVo::WUFANG},
+                        {155, 958, "闪避", HeroVo::SHANBI},
+                        {18, 990, "韧性", HeroVo::RENXING},
+                        {155, 990, "守护", HeroVo::GEDANG}};
 constexpr float NOTES = 148, LENGTH = 1046;
 
 float share(double rating) { return std::isnan(rating) ? 0 : static_cast<float>(rating / 10); }
@@ -44,8 +48,9 @@ std::string skill(const std::string& name, const std::string& text) {
     return HtmlText::format(name, SKILL, 18) + HtmlText::format(text, WHITE, 18);
 }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout AttributeValuePanel::LAYOUT{{
     slice("heroInfoBackImage", {0, 0, 322, 440}),
     control<ZenkaScroller>({5, 17}, 312.f, 407.f).named("scroller"),
@@ -80,6 +85,7 @@ const Layout AttributeValuePanel::SHEET{{
     text("[防御能力]", {21, 928}, TITLE),
     quad(0, {0, LENGTH - 1, 1, 1}).hidden(),   // the sheet ends here
 }};
+// clang-format on
 
 AttributeValuePanel::AttributeValuePanel() : sheet_(make<BaseScrollPanel>()) {
     LAYOUT.build(this);
@@ -102,10 +108,11 @@ void AttributeValuePanel::update(const HeroVo* hero, const HeroInfo& info) {
     big_->setMarkup(big ? skill(big->skill_name, big->skill_desc) : "");
 
     for (std::size_t i = 0; const Row& row : ROWS) {
-        const std::string value = hero ? std::to_string(hero->attribute(row.attribute))
-                                : row.base ? std::to_string(info.*row.base) : "—";
+        const std::string value = hero       ? std::to_string(hero->attribute(row.attribute))
+                                  : row.base ? std::to_string(info.*row.base)
+                                             : "—";
         values_[i++]->setMarkup(HtmlText::format(row.caption, CAPTION, 18) + " " + value);
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

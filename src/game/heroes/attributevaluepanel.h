@@ -23,4 +23,4 @@ private:
     std::vector<Label*> values_;   // one for each row
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,8 +15,9 @@ struct FormationHandlerEvent : MyEvent {
 
 // Within the main module
 struct NewFormationHandlerEvent : MyEvent {
-    static constexpr EventName<EquipmentVo&> TIHUAN_EQUIPMENT_SUCESS{"TIHUAN_EQUIPMENT_SUCESS"};   // put on in place of another
-    static constexpr EventName<Value> NEW_FORMATION_CHANGE{"NEW_FORMATION_CHANGE"};                // a line-up to be saved
+    static constexpr EventName<EquipmentVo&> TIHUAN_EQUIPMENT_SUCESS{
+        "TIHUAN_EQUIPMENT_SUCESS"};                                                   // put on in place of another
+    static constexpr EventName<Value> NEW_FORMATION_CHANGE{"NEW_FORMATION_CHANGE"};   // a line-up to be saved
 };
 
-} // namespace zenka
+}   // namespace zenka

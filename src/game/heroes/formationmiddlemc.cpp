@@ -13,15 +13,17 @@ using namespace layout;
 
 namespace {
 
-constexpr const char *PICTURES = "formationHeroMidImages", *PICTURE = "formationHeroMidImages_";   // and the hero's linkName
+constexpr const char *PICTURES = "formationHeroMidImages",
+                     *PICTURE = "formationHeroMidImages_";   // and the hero's linkName
 constexpr const char* SCREEN = "参战阵形";
 
 ResourceVO* resourceOf(const HeroInfo& hero) {
-    return ResourceMap::getInstance()->addResourceVO(
-        PICTURE + hero.linkName, ResourceType::IMG, ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.pic_mid_id, {PICTURES});
+    return ResourceMap::getInstance()->addResourceVO(PICTURE + hero.linkName, ResourceType::IMG,
+                                                     ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.pic_mid_id,
+                                                     {PICTURES});
 }
 
-} // namespace
+}   // namespace
 
 // ---- pictures
 
@@ -46,6 +48,7 @@ void HeroPicture::unloadAll() { ModuleResourceLoader::unloadByModule(PICTURES); 
 
 // ---- below the picture
 
+// clang-format off
 const Layout formation::HeroDetailPanel::LAYOUT{"new_battleformation_gpu", {
     image("fightforce", {14, 12}),
     label({84, 16, 150}, {.size = 24, .outline = 1}).as(&HeroDetailPanel::fightForceLabel),
@@ -54,6 +57,7 @@ const Layout formation::HeroDetailPanel::LAYOUT{"new_battleformation_gpu", {
     button("heroUpdateButton", {272, 6}).as(&HeroDetailPanel::heroUpdateButton).click(&HeroDetailPanel::onUpdate),
     button("resDetailBtn", {272, 60}).click(&HeroDetailPanel::onDetail),
 }};
+// clang-format on
 
 formation::HeroDetailPanel::HeroDetailPanel() { LAYOUT.build(this); }
 
@@ -67,6 +71,7 @@ void formation::HeroDetailPanel::setAttribute(const HeroVo* hero) {
 
 // ---- the hero
 
+// clang-format off
 const Layout FormationMiddleMC::LAYOUT{"new_battleformation_gpu", {
     image("formationMiddleBackImage", {}).untouchable(),
     control<MouseIntractiveSprite>({18, 1}).named("heroPicture")
@@ -75,6 +80,7 @@ const Layout FormationMiddleMC::LAYOUT{"new_battleformation_gpu", {
     control<formation::HeroDetailPanel>({0, 400}).as(&FormationMiddleMC::heroDetail)
         .on(NewFormationEventNames::HERO_DETAIL_BUTTON_CLICK, &FormationMiddleMC::onDetail),
 }};
+// clang-format on
 
 FormationMiddleMC::FormationMiddleMC() {
     constexpr float SCALE = 367.f / 340;   // the room is wider than the picture
@@ -94,4 +100,4 @@ void FormationMiddleMC::resetHeroVO(HeroVo* hero) {
                       HtmlText::format("   LV" + std::to_string(hero->level), 0xFFFF00, 24));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -48,7 +48,7 @@ private:
     ZenkaProcessBarComponent* process = nullptr;
 };
 
-} // namespace formation
+}   // namespace formation
 
 class FormationMiddleMC : public Display {
 public:
@@ -67,4 +67,4 @@ private:
     Label* title_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,5 +1,6 @@
 #include "game/heroes/herodetailwindow.h"
 
+#include "game/campaign/jumpconnection.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
 #include "game/heroes/attributevaluepanel.h"
@@ -10,7 +11,6 @@
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/shops.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tutorial/imageguidermodel.h"
@@ -32,8 +32,9 @@ constexpr double PICTURE_COMES = 0.4;         // seconds, when the window has op
 
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout HeroDetailWindow::LAYOUT{{
     image("heroBg1", {}),
     control<MiniLoader>({77, 64}, 340.f, 370.f).as(&HeroDetailWindow::picture_),
@@ -43,6 +44,7 @@ const Layout HeroDetailWindow::LAYOUT{{
     button("btnHeroUpstar", {172, 422}).as(&HeroDetailWindow::btnUpgrade),
     control<AttributeValuePanel>({510, 30}).as(&HeroDetailWindow::sheet_),
 }};
+// clang-format on
 
 HeroDetailWindow::HeroDetailWindow(Source source) : source_(source) {
     build(LAYOUT);
@@ -72,7 +74,9 @@ void HeroDetailWindow::update() {
     program()->loop->game->clock->after(PICTURE_COMES, bind(&HeroDetailWindow::loadPicture));
 }
 
-void HeroDetailWindow::loadPicture() { picture_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + heroInfo->pic_mid_id); }
+void HeroDetailWindow::loadPicture() {
+    picture_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + heroInfo->pic_mid_id);
+}
 
 void HeroDetailWindow::hideView() {
     if (heroInfo && !heroInfo->voice.empty()) SoundManager::getInstance()->stopSound(heroInfo->voice);
@@ -139,4 +143,4 @@ void HeroDetailWindowMediator::onExchanged() {
     everywhere->raise(PubEvent::HERO_EXCHANGE_OR_UPGRADE);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,7 +29,9 @@ public:
     void setHeroVO(HeroInfo* info, HeroVo* hero);   // no hero: the player does not have him
     void update();
     void hideView() override;
-    int imageGuiderID() const { return source_ == PUB ? ImageGuiderModuleConst::YXSJ_KP : ImageGuiderModuleConst::YXSJ_YX; }
+    int imageGuiderID() const {
+        return source_ == PUB ? ImageGuiderModuleConst::YXSJ_KP : ImageGuiderModuleConst::YXSJ_YX;
+    }
 
     Ref<HeroVo> heroVo;
     Ref<HeroInfo> heroInfo;
@@ -66,4 +68,4 @@ private:
     Inject<ImageGuiderModel> imageGuiderModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

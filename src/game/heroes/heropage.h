@@ -35,4 +35,4 @@ private:
     std::map<Number, Ref<HeroPage> (*)()> pages_;
 };
 
-} // namespace zenka
+}   // namespace zenka

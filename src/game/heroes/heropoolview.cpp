@@ -24,8 +24,8 @@ namespace {
 
 constexpr const char* ATLAS = "new_battleformation_gpu";
 constexpr const char* NAMES[] = {"力量", "机敏", "幸运", "神勇", "体质"};
-constexpr int UNLIT = 4;                 // the ball's last picture
-constexpr int STONE_TRAINING = 43;       // a VIP benefit
+constexpr int UNLIT = 4;             // the ball's last picture
+constexpr int STONE_TRAINING = 43;   // a VIP benefit
 constexpr float BALL_PITCH = 168, ROWS = 182, ROW = 44, BAR = 314, BAR_LENGTH = 251;
 constexpr double GAIN_RISES = 0.3, GAIN_STAYS = 1;
 
@@ -33,8 +33,9 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 Clock* clock() { return program()->loop->game->clock; }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout HeroPoolView::LAYOUT{ATLAS, {
     image("poolBackImage", {}),
     control<HeroPicture>({4, 186}).as(&HeroPoolView::picture_).untouchable(),
@@ -49,6 +50,7 @@ const Layout HeroPoolView::LAYOUT{ATLAS, {
     label({468, 412, 150}, {.size = 20, .colour = 0xFFCC00, .align = Align::CENTER}).as(&HeroPoolView::vipTip_),
     label({262, 412, 380}, {.size = 18, .colour = 0xFFCC00, .align = Align::CENTER}).as(&HeroPoolView::tip_),
 }};
+// clang-format on
 
 HeroPoolView::HeroPoolView() {
     constexpr float PICTURE = 252.f / 340;
@@ -112,7 +114,8 @@ void HeroPoolView::showTraining(const Value& reply, int qualityBefore) {
     const Display* const ball = balls_[static_cast<std::size_t>(std::min<int>(now, BALLS) - 1)];
     burst->rate = 12;
     MovieHelper::getInstance()->playMovie(burst, this, ball->x() + (ball->width() - burst->width()) / 2,
-                                          ball->y() + (ball->height() - burst->height()) / 2, bind(&HeroPoolView::showQuality));
+                                          ball->y() + (ball->height() - burst->height()) / 2,
+                                          bind(&HeroPoolView::showQuality));
 }
 
 void HeroPoolView::showValues(const Value& reply) {
@@ -213,4 +216,4 @@ void HeroPoolMediator::onTrained(HeroVo& hero, const Value& reply) {
     everywhere->raise(FormationHandlerEvent::HERO_POOL_HERO_UPDATE);
 }
 
-} // namespace zenka
+}   // namespace zenka

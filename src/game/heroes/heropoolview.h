@@ -69,4 +69,4 @@ private:
     Inject<ImageGuiderModel> imageGuiderModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

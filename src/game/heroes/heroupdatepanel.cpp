@@ -1,5 +1,6 @@
 #include "game/heroes/heroupdatepanel.h"
 
+#include "game/campaign/jumpconnection.h"
 #include "game/common/heroevents.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
@@ -7,7 +8,6 @@
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/zenkatexturemanager.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"
@@ -26,14 +26,16 @@ constexpr TextStyle PLAIN{.size = 24, .colour = 0xFFFF99};
 
 std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
-} // namespace
+}   // namespace
 
 // ---- a pill
 
+// clang-format off
 const Layout ItemView::LAYOUT{"base_ui2_gpu", {
     control<ItemIcon>({13, 0}).as(&ItemView::itemIcon),
     button("useingButton", {0, 96}).as(&ItemView::useingButton).click(&ItemView::onUse),
 }};
+// clang-format on
 
 ItemView::ItemView() {
     LAYOUT.build(this);
@@ -57,6 +59,7 @@ void ItemView::onUse() {
 
 // ---- the panel
 
+// clang-format off
 const Layout HeroUpdatePanel::LAYOUT{"base_ui2_gpu", {
     still("heroIconBackMC", {52, 24}),
     control<HeroQualityIcon>({59, 30}).as(&HeroUpdatePanel::head_),
@@ -66,6 +69,7 @@ const Layout HeroUpdatePanel::LAYOUT{"base_ui2_gpu", {
     label({178, 84, 240}, {.size = 18, .align = Align::CENTER, .outline = 1}).as(&HeroUpdatePanel::exp_),
     slice("innerBg", {24, 136, 442, 174}),
 }};
+// clang-format on
 
 HeroUpdatePanel::HeroUpdatePanel() {
     build(LAYOUT);
@@ -119,7 +123,7 @@ void HeroUpdatePanelMadiater::showPills() {
     std::ranges::stable_sort(kinds, {}, &BaseItemInfo::quality_colour);
 
     const auto own = bagModel->getBagItemsByType(BackpackModel::HERO_POTIONS);
-    for (int i = 0; BaseItemInfo* kind : kinds) {
+    for (int i = 0; BaseItemInfo * kind : kinds) {
         const auto found = std::ranges::find(own, kind->item_id, &BaseItemVo::itemStaticId);
         view->getItem(i++)->update(kind, found == own.end() ? nullptr : static_cast<BagItemVo*>(*found));
     }
@@ -146,7 +150,8 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
         PointOutFloatFlash::getInstance()->move(text + "+" + std::to_string(number));
     };
     if (levels > 0) {
-        tell(HtmlText::format(HtmlText::plain(hero->hero_name()) + " ", HtmlText::White, 0) + _lang("tip_static1"), levels);
+        tell(HtmlText::format(HtmlText::plain(hero->hero_name()) + " ", HtmlText::White, 0) + _lang("tip_static1"),
+             levels);
         everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
     }
     if (gained > 0) tell(_lang("BAG_LAN_113"), gained);
@@ -167,4 +172,4 @@ void HeroUpdatePanelMadiater::onGoGet(BaseItemInfo* item, bool& closes) {
 
 void HeroUpdatePanelMadiater::onLeaving() { everywhere->raise(HeroDataEvent::HREODATAISUPDATE); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,7 +15,7 @@ class HeroModel;
 class UserModel;
 class ZenkaProcessBarComponent;
 
-struct HeroUpdateEvent {   // goes up
+struct HeroUpdateEvent {                                                              // goes up
     static constexpr EventName<std::string> TAKE_THE_MEDICINE{"take_the_medicine"};   // the pill's item id
 };
 
@@ -81,4 +81,4 @@ public:
     void run() { context->mediate<HeroUpdatePanelMadiater>(); }
 };
 
-} // namespace zenka
+}   // namespace zenka

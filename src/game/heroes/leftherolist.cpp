@@ -23,16 +23,18 @@ constexpr float SNAPS = 50, LEAVES = 80;   // units from the middle of a place
 
 float distance(Point a, Point b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
-} // namespace
+}   // namespace
 
 // ---- a place
 
+// clang-format off
 const Layout LeftHeroItemCell::LAYOUT{"base_ui2_gpu", {
     still("heroIconBackMC", {}).as(&LeftHeroItemCell::back_),
     text("等级低\n未开启", {19, 25, 64}, {.size = 20, .colour = 0x9A9A9A, .align = Align::CENTER}).as(&LeftHeroItemCell::lock_),
     image("addButton2", {51, 52}).as(&LeftHeroItemCell::addMark_),
     label({12, 10, 40}, {.size = 18, .outline = 1}).as(&LeftHeroItemCell::position_),
 }};
+// clang-format on
 
 LeftHeroItemCell::LeftHeroItemCell(int number) : number(number) {
     LAYOUT.build(this);
@@ -106,11 +108,13 @@ void LeftHeroItemCell::onMouseClick() {
 
 // ---- all of them
 
+// clang-format off
 const Layout LeftHeroList::LAYOUT{"new_battleformation_gpu", {
     image("leftBackImage", {}),
     group({20, 53}, {}).as(&LeftHeroList::grid_),
     image("shangzhenTipImage", {60, 500}).untouchable(),
 }};
+// clang-format on
 
 LeftHeroList::LeftHeroList() {
     LAYOUT.build(this);
@@ -128,7 +132,8 @@ LeftHeroList::LeftHeroList() {
 }
 
 void LeftHeroList::initCondition(const std::vector<Ref<FormationConditionVO>>& rows, int playerLevel) {
-    for (std::size_t i = 0; i < std::min(rows.size(), cells_.size()); ++i) cells_[i]->initCondition(*rows[i], playerLevel);
+    for (std::size_t i = 0; i < std::min(rows.size(), cells_.size()); ++i)
+        cells_[i]->initCondition(*rows[i], playerLevel);
 }
 
 void LeftHeroList::initHeroList(const Heroes& heroes) {
@@ -258,4 +263,4 @@ void LeftHeroListMediator::onSaved(const Value& lineUp, const Value& reply) {
     here->raise(FormationHandlerEvent::FORMATION_SAVE_END);
 }
 
-} // namespace zenka
+}   // namespace zenka

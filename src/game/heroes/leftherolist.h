@@ -44,9 +44,9 @@ public:
     void setBack(Back back) { back_->setFrame(back); }
     Point middle() const { return {x() + back_->width() / 2, y() + back_->height() / 2}; }
 
-    void resetCell() { changeCell(cell); }            // its own icon comes home
-    void changeCell(HeroQualityIcon* icon);           // shows another one's
-    void changeCellConfirm(HeroQualityIcon* icon);    // and keeps it
+    void resetCell() { changeCell(cell); }           // its own icon comes home
+    void changeCell(HeroQualityIcon* icon);          // shows another one's
+    void changeCellConfirm(HeroQualityIcon* icon);   // and keeps it
 
 private:
     static const Layout LAYOUT;
@@ -116,4 +116,4 @@ private:
     Inject<IRemote> remote;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,12 +22,14 @@ std::vector<MedalItemVo> MedalModel::itemsOf(const MedalStaticVo& stage) {
     return items;
 }
 
-int MedalModel::valueOf(const MedalStaticVo& stage, int medal) { return stage.init_value - medal * stage.decrease_value; }
+int MedalModel::valueOf(const MedalStaticVo& stage, int medal) {
+    return stage.init_value - medal * stage.decrease_value;
+}
 
 // The server may know of more than the tables have.
 int MedalModel::litOf(const MedalStaticVo& stage, const HeroVo::Medals& medals) {
-    return std::clamp(medals.at(static_cast<std::size_t>(stage.type - 1)).at(static_cast<std::size_t>(stage.stage - 1)), 0,
-                      stage.max_count);
+    return std::clamp(medals.at(static_cast<std::size_t>(stage.type - 1)).at(static_cast<std::size_t>(stage.stage - 1)),
+                      0, stage.max_count);
 }
 
 int MedalModel::getMedalTypeValue(int type, const HeroVo::Medals& medals) const {
@@ -53,4 +55,4 @@ void MedalModel::onLit(HeroVo* hero, MedalStaticVo* stage, const Value& reply) {
     everywhere->raise(MedalEvent::UPDATA_MEDAL, *stage, value);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -3,16 +3,17 @@
 #pragma once
 
 #include "game/common/myevent.h"
+#include "game/player/basemodel.h"
 #include "game/player/herobonus.h"
-#include "game/remote/basemodel.h"
 
 namespace zenka {
 
 class BackpackModel;
 
 struct MedalEvent : MyEvent {   // raised everywhere
-    static constexpr EventName<MedalStaticVo&, int> UPDATA_MEDAL{"updataMedal"};   // one of this stage is lit: what it is worth
-    static constexpr EventName<> MEDAL_REST{"MedalRest"};                          // the window has shown it
+    static constexpr EventName<MedalStaticVo&, int> UPDATA_MEDAL{
+        "updataMedal"};                                     // one of this stage is lit: what it is worth
+    static constexpr EventName<> MEDAL_REST{"MedalRest"};   // the window has shown it
 };
 
 struct MedalItemVo {   // what a medal costs
@@ -29,7 +30,7 @@ public:
 
     const std::vector<MedalStaticVo*>& stages(int type) const { return stages_[static_cast<std::size_t>(type - 1)]; }
     static std::vector<MedalItemVo> itemsOf(const MedalStaticVo& stage);
-    static int valueOf(const MedalStaticVo& stage, int medal);              // the n-th one, from 0
+    static int valueOf(const MedalStaticVo& stage, int medal);   // the n-th one, from 0
     static int litOf(const MedalStaticVo& stage, const HeroVo::Medals& medals);
     int getMedalTypeValue(int type, const HeroVo::Medals& medals) const override;
 
@@ -44,4 +45,4 @@ private:
     Inject<BackpackModel> bagModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,7 +27,7 @@ constexpr float ITEM_GAP = 4;
 
 Ref<Image> image(const std::string& name) { return make<Image>(LayoutPictures(ATLAS).texture(name)); }
 
-} // namespace
+}   // namespace
 
 // ---- a kind
 
@@ -47,10 +47,12 @@ void MedalItem::setData(const std::vector<MedalStaticVo*>& stages, const HeroVo:
 
 // ---- the page
 
+// clang-format off
 const Layout HeroMedalView::LAYOUT{ATLAS, {
     slice("innerBg", {0, 0, 656, 522}),
     layout::image("line", {24, 54, 608}),
 }};
+// clang-format on
 
 HeroMedalView::HeroMedalView() {
     LAYOUT.build(this);
@@ -75,7 +77,8 @@ void HeroMedalView::setHeroData(HeroVo* hero) {
 void HeroMedalView::updateProps() {
     for (int type = 1; type <= MedalModel::TYPES; ++type) {
         const std::string gain = "+" + std::to_string(medalModel->getMedalTypeValue(type, heroVo->heroMedalStaticArr));
-        gains_[static_cast<std::size_t>(type - 1)]->setMarkup(MedalModel::nameOf(type) + "  " + HtmlText::format(gain, 0xCCFF00, 18));
+        gains_[static_cast<std::size_t>(type - 1)]->setMarkup(MedalModel::nameOf(type) + "  " +
+                                                              HtmlText::format(gain, 0xCCFF00, 18));
     }
 }
 
@@ -94,7 +97,8 @@ void HeroMedalMediator::open(int type) {
 MedalStarItem::MedalStarItem(MedalStaticVo* row, int lit) : stage(row) {
     const auto medal = addChild(make<FrameClip>(LayoutPictures(ATLAS).textures("medalMc" + std::to_string(row->type))));
     medal->setFrame(row->stage - 1);
-    progress_ = addChild(make<Label>("", TextStyle{.size = 18, .colour = 0xFF0000, .align = Align::CENTER, .outline = 1}));
+    progress_ =
+        addChild(make<Label>("", TextStyle{.size = 18, .colour = 0xFF0000, .align = Align::CENTER, .outline = 1}));
     progress_->setLineWidth(112);
     progress_->setY(112);
     full_ = addChild(image("medalMax"));
@@ -111,6 +115,7 @@ void MedalStarItem::setProgress(int lit) {
 
 // ---- the window
 
+// clang-format off
 const Layout MedalActivateView::LAYOUT{ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 672, 552}),
     slice("innerBg", {28, 372, 636, 170}),
@@ -121,6 +126,7 @@ const Layout MedalActivateView::LAYOUT{ATLAS, {
     button("btnActivate", {486, 456}).as(&MedalActivateView::btnActivate).click(&MedalActivateView::onActivate),
     slice("fullscreenBorderImage", {0, 0, 692, 572}).untouchable(),
 }};
+// clang-format on
 
 MedalActivateView::MedalActivateView(HeroVo* hero, const std::vector<MedalStaticVo*>& stages) : hero(hero) {
     build(LAYOUT);
@@ -149,7 +155,8 @@ void MedalActivateView::showItems(MedalStarItem* stage) {
     if (stage->isFull()) return;
 
     const MedalStaticVo& row = *stage->stage;
-    const std::string name = MedalModel::nameOf(row.type), value = std::to_string(MedalModel::valueOf(row, stage->current()));
+    const std::string name = MedalModel::nameOf(row.type),
+                      value = std::to_string(MedalModel::valueOf(row, stage->current()));
     star_->setText(std::to_string(row.stage) + "星" + name + "勋章：" + name + "+" + value);
     if (static_cast<int>(hero->level) < row.level) need_->setText("需要英雄等级" + std::to_string(row.level));
     for (int i = 0; const auto& [itemId, count] : MedalModel::itemsOf(row)) {
@@ -167,7 +174,8 @@ void MedalActivateView::showItems(MedalStarItem* stage) {
 }
 
 void MedalActivateView::light(const MedalStaticVo& row) {
-    const auto found = std::ranges::find_if(stages_, [&](const MedalStarItem* stage) { return stage->stage.get() == &row; });
+    const auto found =
+        std::ranges::find_if(stages_, [&](const MedalStarItem* stage) { return stage->stage.get() == &row; });
     if (found == stages_.end()) return;
     MedalStarItem* const stage = *found;
     const auto glow = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect_gpu", "soulEff", false);
@@ -192,8 +200,9 @@ MedalActivateMediator::MedalActivateMediator() {
 void MedalActivateMediator::onLit(MedalStaticVo& stage, int value) {
     view->light(stage);
     everywhere->raise(MedalEvent::MEDAL_REST);
-    PointOutFloatFlash::getInstance()->move("激活成功！" + MedalModel::nameOf(stage.type) + "+" + std::to_string(value));
+    PointOutFloatFlash::getInstance()->move("激活成功！" + MedalModel::nameOf(stage.type) + "+" +
+                                            std::to_string(value));
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
-} // namespace zenka
+}   // namespace zenka

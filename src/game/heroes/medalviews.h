@@ -100,4 +100,4 @@ private:
     Inject<MedalModel> medalModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,5 +1,6 @@
 #include "game/heroes/newformationview.h"
 
+#include "game/campaign/jumpconnection.h"
 #include "game/common/backpackevents.h"
 #include "game/common/heroevents.h"
 #include "game/common/heropetevent.h"
@@ -19,7 +20,6 @@
 #include "game/remote/remotelist.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
 
@@ -46,8 +46,9 @@ std::vector<EquipmentVo*> getEquipByType(int type) {
     return pieces;
 }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout NewFormationView::LAYOUT{{
     control<FormationMiddleMC>({MIDDLE.x, MIDDLE.y}).as(&NewFormationView::middle)
         .on(FormationMiddleMC::ICONCLICK, &NewFormationView::showHeroDetailWindow),
@@ -59,6 +60,7 @@ const Layout NewFormationView::LAYOUT{{
         .on(LeftHeroList::HEROSELECTED, &NewFormationView::onHeroSelected)
         .on(LeftHeroItemCell::ADDHEROCLICK, &NewFormationView::onEmptyPlace),
 }};
+// clang-format on
 
 NewFormationView::NewFormationView() = default;
 NewFormationView::~NewFormationView() = default;
@@ -105,8 +107,7 @@ void NewFormationView::showPage(HeroPages::Number number) {
 
 // ---- windows over the screen: made when they are first needed, and kept
 
-template <class Window>
-Window* NewFormationView::open(Ref<Window>& window) {
+template <class Window> Window* NewFormationView::open(Ref<Window>& window) {
     if (!window) window = make<Window>();
     return addChild(window);
 }
@@ -253,4 +254,4 @@ void NewFormationStartCommand::run() {
     context->mediate<MedalActivateMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,8 +23,8 @@ public:
     ~NewFormationView() override;
 
     // What it opens with: the number of a page, or nothing.
-    static constexpr int NEWFORMATIONSTATUS_XINGGUANGCHI = HeroPages::POOL, NEWFORMATIONSTATUS_CALLSPIRIT = HeroPages::SPIRIT,
-                         NEWFORMATIONSTATUS_SOUL = HeroPages::SOUL;
+    static constexpr int NEWFORMATIONSTATUS_XINGGUANGCHI = HeroPages::POOL,
+                         NEWFORMATIONSTATUS_CALLSPIRIT = HeroPages::SPIRIT, NEWFORMATIONSTATUS_SOUL = HeroPages::SOUL;
 
     // Every part of the screen shows him. The same one again brings them up to date.
     HeroVo* currentSelectedHeroVO() const { return hero_; }
@@ -59,7 +59,7 @@ private:
     Ref<HeroVo> hero_;
     std::map<HeroPages::Number, HeroPage*> pages_;   // those that were shown
     HeroPages::Number shown_ = HeroPages::INFO;
-    LeftHeroItemCell* place_ = nullptr;              // to be filled by who is chosen
+    LeftHeroItemCell* place_ = nullptr;   // to be filled by who is chosen
     Ref<HeroSelectWindow> heroPicker_;
     Ref<ItemSelectWindow> itemPicker_;
     Ref<HeroDetailWindow> detail_;
@@ -103,4 +103,4 @@ private:
     static void openDetails(const Value::List& params);
 };
 
-} // namespace zenka
+}   // namespace zenka

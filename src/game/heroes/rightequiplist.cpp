@@ -16,6 +16,7 @@ using namespace layout;
 
 // ---- a slot
 
+// clang-format off
 const Layout RightEquipCell::LAYOUT{"base_ui2_gpu", {
     control<ItemIcon>({}).as(&RightEquipCell::icon).on(ItemIcon::ONMOUSECLICK, &RightEquipCell::onIcon),
     image("addButton2", {20, 12}).as(&RightEquipCell::addButton2).untouchable(),
@@ -25,6 +26,7 @@ const Layout RightEquipCell::LAYOUT{"base_ui2_gpu", {
     control<MouseIntractiveSprite>({0, 55}).named("hechengButton").as(&RightEquipCell::hechengButton)
         .on(MouseIntractiveSprite::ONMOUSECLICK, &RightEquipCell::onBadge),
 }};
+// clang-format on
 
 RightEquipCell::RightEquipCell(int index) : index(index) {
     LAYOUT.build(this);
@@ -69,12 +71,14 @@ void RightEquipCell::onIcon() { raiseUp(hasEquip() ? EQUIPSELECTED : EQUIPSADDCL
 namespace {
 constexpr float PITCH = 105;
 constexpr int LEFT_ONES = 3;
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout RightEquipList::LAYOUT{"new_battleformation_gpu", {
     image("rightBackImage", {-4, 24}),
     button("yijianchuandaiButton", {46, 472}).as(&RightEquipList::yijianchuandaiButton),
 }};
+// clang-format on
 
 RightEquipList::RightEquipList() {
     LAYOUT.build(this);
@@ -148,4 +152,4 @@ void RightEquipListMediator::onTakenOff() {
     if (view->currentEditEquip) view->currentEditEquip->resetEquip(nullptr);
 }
 
-} // namespace zenka
+}   // namespace zenka

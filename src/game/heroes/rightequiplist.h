@@ -19,8 +19,8 @@ public:
 
     // These go up.
     static constexpr EventName<RightEquipCell&> EQUIPSELECTED{"EQUIPSELECTED"};
-    static constexpr EventName<RightEquipCell&> EQUIPSADDCLICK{"EQUIPSADDCLICK"};             // it is empty
-    static constexpr EventName<RightEquipCell&> EQUIPHECHENGCLICK{"EQUIPHECHENGCLICK"};       // its piece can rise in rank
+    static constexpr EventName<RightEquipCell&> EQUIPSADDCLICK{"EQUIPSADDCLICK"};         // it is empty
+    static constexpr EventName<RightEquipCell&> EQUIPHECHENGCLICK{"EQUIPHECHENGCLICK"};   // its piece can rise in rank
 
     explicit RightEquipCell(int index);
 
@@ -52,7 +52,9 @@ public:
     RightEquipList();
 
     void resetHeroInfo(HeroVo* hero);
-    void resetEquip(EquipmentVo& equipment) { raise(VIEWEVENTTAKEONEQUIPMENTEVENT, equipment); }   // the hero shall wear it
+    void resetEquip(EquipmentVo& equipment) {
+        raise(VIEWEVENTTAKEONEQUIPMENTEVENT, equipment);
+    }   // the hero shall wear it
     void resetChongWu(HeroPetVO& pet) { raise(VIEWEVENTTAKEONPETEVENT, pet); }
     RightEquipCell* cell(int index) const { return cells_[static_cast<std::size_t>(index - 1)]; }
 
@@ -86,4 +88,4 @@ private:
     Inject<HeroPetModel> petModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

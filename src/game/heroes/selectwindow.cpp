@@ -25,7 +25,7 @@ float middle() { return (screenWidth() - 960) / 2; }
 Clock* clock() { return program()->loop->game->clock; }
 std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
-} // namespace
+}   // namespace
 
 void formation::HoleMaskBack::cut(const Rect& hole) {
     zenka::HoleMaskBack::cut(hole);
@@ -36,6 +36,7 @@ void formation::HoleMaskBack::cut(const Rect& hole) {
 
 // ---- the window
 
+// clang-format off
 const Layout SelectWindow::LAYOUT{{
     control<formation::HoleMaskBack>({}).as(&SelectWindow::backMask),
     group({0, TOP}, {
@@ -45,6 +46,7 @@ const Layout SelectWindow::LAYOUT{{
         slice("fullscreenBorderImage", {0, 0, 478, 518}).untouchable(),
     }).as(&SelectWindow::content_),
 }};
+// clang-format on
 
 SelectWindow::SelectWindow(const Place& place) : place_(place) {
     LAYOUT.build(this);
@@ -92,6 +94,7 @@ void SelectWindow::onMask(const Touch& touch) {
 
 // ---- heroes
 
+// clang-format off
 const Layout HeroSelectListScrollCell::LAYOUT{{
     still("heroListCellBackMovie", {}).as(&HeroSelectListScrollCell::back),
     control<HeroQualityIcon>({16, 14}).as(&HeroSelectListScrollCell::head_).untouchable(),
@@ -100,6 +103,7 @@ const Layout HeroSelectListScrollCell::LAYOUT{{
     control<ZenkaProcessBarComponent>({126, 78}, 247.f).as(&HeroSelectListScrollCell::bar_),
     label({126, 79, 247}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&HeroSelectListScrollCell::exp_),
 }};
+// clang-format on
 
 HeroSelectListScrollCell::HeroSelectListScrollCell(HeroCopyVO* copy) : heroVO(copy) {
     LAYOUT.build(this);
@@ -114,7 +118,8 @@ HeroSelectListScrollCell::HeroSelectListScrollCell(HeroCopyVO* copy) : heroVO(co
     exp_->setText(std::to_string(exp) + "/" + std::to_string(next));
 }
 
-HeroSelectWindow::HeroSelectWindow() : SelectWindow({.away = screenWidth(), .open = 280, .light = {33, 135, 232, 445}}) {
+HeroSelectWindow::HeroSelectWindow()
+    : SelectWindow({.away = screenWidth(), .open = 280, .light = {33, 135, 232, 445}}) {
     listen(this, HeroSelectListScrollCell::HERO_SELECTED, &HeroSelectWindow::hideView);
 }
 
@@ -127,6 +132,7 @@ void HeroSelectWindow::initHeroList(const std::vector<Ref<HeroCopyVO>>& heroes) 
 
 // ---- equipment and pets
 
+// clang-format off
 const Layout ItemSelectListScrollCell::LAYOUT{{
     still("equipListCellBackMovie", {}).as(&ItemSelectListScrollCell::back),
     image("equipListCellBackTitleImage", {108, 14}).as(&ItemSelectListScrollCell::titleBack_),
@@ -136,6 +142,7 @@ const Layout ItemSelectListScrollCell::LAYOUT{{
     label({122, 62, 260}, {.size = 22}).as(&ItemSelectListScrollCell::growth_),
     label({122, 58, 280}, {.size = 18}).as(&ItemSelectListScrollCell::attributes_),
 }};
+// clang-format on
 
 ItemSelectListScrollCell::ItemSelectListScrollCell(EquipmentVo* equipment) : equipmentVo(equipment) {
     const EquipmentStaticInfo& row = *equipment->itemInfo();
@@ -183,4 +190,4 @@ void ItemSelectWindow::darkenAll() {
     backMask->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,7 +22,7 @@ private:
     void cut(const Rect& hole) override;
 };
 
-} // namespace formation
+}   // namespace formation
 
 // A row of such a list. It lights up under a finger.
 class SelectCell : public MouseIntractiveSprite {
@@ -118,4 +118,4 @@ public:
     void darkenAll();   // nothing of the screen stays light
 };
 
-} // namespace zenka
+}   // namespace zenka

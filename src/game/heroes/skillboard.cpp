@@ -17,7 +17,7 @@ constexpr float PICTURE = 64, HOME = 10;
 constexpr float LINE = 96, COLUMN = 105;   // of the list
 constexpr float SNAPS = 37;                // units from the middle of a place
 
-} // namespace
+}   // namespace
 
 // ---- a picture
 
@@ -38,7 +38,8 @@ void SkillItemLoader::show(const HeroSkillInfo* skill, bool isOpen) {
 
 SkillItem::SkillItem(int index)
     : index(index),
-      back_(addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(index == DEPOT ? "skillIconBg1" : "skillIconBg2")))),
+      back_(
+          addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(index == DEPOT ? "skillIconBg1" : "skillIconBg2")))),
       pic_(make<SkillItemLoader>(PICTURE)) {
     if (index == DEPOT) back_->moveTo(4, 4);
     resetCell();
@@ -67,10 +68,12 @@ void SkillItem::onMouseMoveFar() {
 
 // ---- the board
 
+// clang-format off
 const Layout SkillBigSprite::LAYOUT{{
     control<ZenkaScroller>({-10, 0}, 220.f, 470.f, ZenkaScroller::BACK_ONLY).as(&SkillBigSprite::zenkaScroll),
     group({214, 382}, {}).as(&SkillBigSprite::row_),
 }};
+// clang-format on
 
 SkillBigSprite::SkillBigSprite(int maxSlot) {
     LAYOUT.build(this);
@@ -82,7 +85,8 @@ SkillBigSprite::SkillBigSprite(int maxSlot) {
         slotCell[static_cast<std::size_t>(i)] = cell;
         listenTo(cell);
         if (cell->index <= maxSlot) continue;
-        const HeroSkillSlotInfo* const slot = StaticInfoManager::getInstance()->getHeroSkillSlotInfoBySlotId(cell->index);
+        const HeroSkillSlotInfo* const slot =
+            StaticInfoManager::getInstance()->getHeroSkillSlotInfoBySlotId(cell->index);
         cell->lock(slot ? slot->user_level : 0);
     }
 }
@@ -97,7 +101,8 @@ void SkillBigSprite::listenTo(SkillItem* cell) {
 void SkillBigSprite::showSlotCell(const Skills& skills) {
     for (SkillItem* cell : slotCell) {
         if (cell->isLock()) continue;
-        const auto skill = std::ranges::find(skills, cell->index, [](const auto& each) { return each->skill_fieldNum; });
+        const auto skill =
+            std::ranges::find(skills, cell->index, [](const auto& each) { return each->skill_fieldNum; });
         cell->setVo(skill == skills.end() ? nullptr : skill->get());
     }
 }
@@ -189,4 +194,4 @@ void SkillBigSprite::drop() {
     raise(DELETE_ITEM);
 }
 
-} // namespace zenka
+}   // namespace zenka

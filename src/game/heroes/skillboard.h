@@ -38,7 +38,7 @@ public:
     bool isLock() const { return isLock_; }
     void setBack(Back back) { back_->setFrame(back); }
     SkillItemLoader* pic() const { return pic_; }
-    void resetCell();                 // its picture comes home
+    void resetCell();   // its picture comes home
 
 private:
     void onMouseMoveFar() override;
@@ -61,7 +61,7 @@ public:
 
     void showSlotCell(const Skills& skills);
     void showDepotCell(const Skills& skills);
-    Value getCurrentHeroList() const;       // the row as the server wants it
+    Value getCurrentHeroList() const;   // the row as the server wants it
     void unSelectCell() { selectedSlotCell(nullptr); }
 
 private:
@@ -85,4 +85,4 @@ private:
     SkillItem* findedItem = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -31,7 +31,8 @@ HeroGroup::HeroGroup() {
 void HeroGroup::setHero(const std::string& ids) {
     const auto heroes = splitList(ids);
     for (std::size_t i = 0; i < cells_.size(); ++i) {
-        HeroInfo* const hero = i < heroes.size() ? StaticInfoManager::getInstance()->getHeroInfoByHeroId(heroes[i]) : nullptr;
+        HeroInfo* const hero =
+            i < heroes.size() ? StaticInfoManager::getInstance()->getHeroInfoByHeroId(heroes[i]) : nullptr;
         cells_[i].all->setVisible(hero);
         if (hero) cells_[i].head->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->icon_id);
     }
@@ -39,6 +40,7 @@ void HeroGroup::setHero(const std::string& ids) {
 
 // ---- the window
 
+// clang-format off
 const Layout SkillView::LAYOUT{"ui_skill_gpu", {
     image("skillBg1", {24, 12}),
     slice("innerBg", {264, 22, 672, 368}),
@@ -54,6 +56,7 @@ const Layout SkillView::LAYOUT{"ui_skill_gpu", {
     image("imgText4", {264, 398}),
     text("拖动左侧技能图标添加", {254, 526, 686}, {.size = 18, .colour = 0xB8D0CC, .align = Align::CENTER}),
 }};
+// clang-format on
 
 void SkillView::$createChildren() {
     build(LAYOUT);
@@ -115,4 +118,4 @@ void SkillMediator::saveSkillConfigResult(const Value& row, const Value& reply) 
 
 void SkillStartCommand::run() { context->mediate<SkillMediator>(); }
 
-} // namespace zenka
+}   // namespace zenka

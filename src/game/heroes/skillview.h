@@ -60,4 +60,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

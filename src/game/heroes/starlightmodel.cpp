@@ -59,4 +59,4 @@ void StarlightModel::gain(const Value& reply, int activity) {
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, activity, 1);
 }
 
-} // namespace zenka
+}   // namespace zenka

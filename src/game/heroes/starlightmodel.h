@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/common/myevent.h"
+#include "game/player/basemodel.h"
 #include "game/player/herovo.h"
-#include "game/remote/basemodel.h"
 
 namespace zenka {
 
@@ -40,4 +40,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

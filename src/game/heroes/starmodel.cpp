@@ -15,7 +15,7 @@ namespace zenka {
 namespace {
 constexpr int HOUR = 3600;
 StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-} // namespace
+}   // namespace
 
 void TrainVo::setTimeLeft(double seconds) {
     timeLeft_ = seconds;
@@ -203,4 +203,4 @@ void StarModel::onStarUp(int heroId, int nextId, const Value& reply) {
     everywhere->raise(StarDataEvent::TRAINSUCCED, heroId);
 }
 
-} // namespace zenka
+}   // namespace zenka

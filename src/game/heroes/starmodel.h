@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/common/myevent.h"
+#include "game/player/basemodel.h"
 #include "game/player/herovo.h"
-#include "game/remote/basemodel.h"
 
 #include <map>
 
@@ -18,11 +18,11 @@ class TimeManager;
 
 struct StarDataEvent : MyEvent {
     // Everywhere
-    static constexpr EventName<> STARDATAISUPDATE{"starDataIsUpdate"};           // the list is there
-    static constexpr EventName<int> TRAINSUCCED{"starHeroTrainSucced"};          // who began, ended or rose, by his static id
-    static constexpr EventName<> TRAINCELLOPNESUCCED{"strainCellOpenSucced"};    // one more place
-    static constexpr EventName<std::string> SEVER{"sever"};                      // refused, and what
-    static constexpr EventName<HeroInfo&> ROUSESUCCED{"RouseSucced"};            // a new hero
+    static constexpr EventName<> STARDATAISUPDATE{"starDataIsUpdate"};    // the list is there
+    static constexpr EventName<int> TRAINSUCCED{"starHeroTrainSucced"};   // who began, ended or rose, by his static id
+    static constexpr EventName<> TRAINCELLOPNESUCCED{"strainCellOpenSucced"};   // one more place
+    static constexpr EventName<std::string> SEVER{"sever"};                     // refused, and what
+    static constexpr EventName<HeroInfo&> ROUSESUCCED{"RouseSucced"};           // a new hero
 
     // On a TrainVo
     static constexpr EventName<> STARTRAIN_TIMECHANGE{"starHeroTrainTimeChange"};
@@ -31,9 +31,9 @@ struct StarDataEvent : MyEvent {
 
 class TrainVo : public Object {
 public:
-    int id = 0;              // the hero, by his static id
-    int timeSelect = 0;      // hours
-    int trainType = 0;       // 0: paid in gold, or else with incense
+    int id = 0;                                     // the hero, by his static id
+    int timeSelect = 0;                             // hours
+    int trainType = 0;                              // 0: paid in gold, or else with incense
     double timeLeft() const { return timeLeft_; }   // seconds
     unsigned expGet() const { return expGet_; }     // so far
     void setTimeLeft(double seconds);
@@ -48,7 +48,8 @@ class StarModel : public BaseModel {
 public:
     static constexpr int SENDMSGCOOLDOWN = 10, GETEXPCOLLDOWN = 600;   // seconds between two fetches, two counts
     static constexpr int CELLBASE = 1;                                 // places that everybody has
-    static constexpr const char *ITME1 = "1120006", *ITME2 = "1120007", *OpenCellItemID = "1120050";   // incense, tea, a place
+    static constexpr const char *ITME1 = "1120006", *ITME2 = "1120007",
+                                *OpenCellItemID = "1120050";   // incense, tea, a place
 
     StarModel();
 
@@ -59,18 +60,18 @@ public:
     int cellTotalCount() const { return cellTotalCount_; }
 
     void StartTrain(int heroId, int moneyType, int hours, int cost);
-    void StopTrain(int heroId);        // its time is up
-    void ClearTime(int heroId);        // at once, for tea
+    void StopTrain(int heroId);   // its time is up
+    void ClearTime(int heroId);   // at once, for tea
     void sendOpenCell();
     void sendRouse(const std::string& itemId, int count);
-    void sendStarUp(int heroId);       // to his next form
+    void sendStarUp(int heroId);   // to his next form
 
 private:
     void updateTrainData(const Value& reply);
     void tick();
-    double getExpBase() const;         // an hour, in this building
+    double getExpBase() const;   // an hour, in this building
     unsigned expOf(const TrainVo& training) const;
-    Value params(int heroId) const;    // nothing for a hero or a building that is not there
+    Value params(int heroId) const;   // nothing for a hero or a building that is not there
 
     void onStarted(int heroId, int moneyType, int hours, int cost, const Value& reply);
     void onStopped(int heroId, const Value& reply);
@@ -96,4 +97,4 @@ private:
     Inject<ItemConusmerModel> paidReplies;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -56,7 +56,7 @@ Ref<MailVo> readMail(const Value& row) {
 
 double idOf(const MailVo& mail) { return Value(mail.id).asNumber(); }
 
-} // namespace
+}   // namespace
 
 void MailModel::updateFromServer() { remote->load(RemoteList::MAIL_GET_DATA, {}, bind(&MailModel::onMails)); }
 
@@ -96,11 +96,15 @@ void MailModel::pickItem(const std::string& id) {
 }
 
 void MailModel::onPicked(const Ref<MailVo>& mail, const Value& reply) {
-    if (const Value* const code = reply.find("f")) return everywhere->raise(MailDataEvent::MAIL_PICK_FAIL, code->asText());
+    if (const Value* const code = reply.find("f"))
+        return everywhere->raise(MailDataEvent::MAIL_PICK_FAIL, code->asText());
     mail->hasGetted = true;
     const Value reward{{"itembonus", reply["attachmentList"]}};
-    constexpr std::pair<const char*, const char*> AMOUNTS[] = {{"phystrength", "physicalVal"}, {"reputation", "reputation"},
-                                                               {"zkOmoney", "zkMoney"}, {"cprice", "cprice"}, {"gold", "money"}};
+    constexpr std::pair<const char*, const char*> AMOUNTS[] = {{"phystrength", "physicalVal"},
+                                                               {"reputation", "reputation"},
+                                                               {"zkOmoney", "zkMoney"},
+                                                               {"cprice", "cprice"},
+                                                               {"gold", "money"}};
     for (const auto& [field, name] : AMOUNTS)
         if (reply[field].asNumber() > 0) reward.set(name, reply[field]);
     checkModel->insertItemToBag(reward);
@@ -114,7 +118,8 @@ void MailModel::pickItemBySelf(const std::string& id, double userId) {
 }
 
 void MailModel::onPickedBySelf(const Value& reply) {
-    if (const Value* const code = reply.find("f")) return everywhere->raise(MailDataEvent::MAIL_PICK_FAIL, code->asText());
+    if (const Value* const code = reply.find("f"))
+        return everywhere->raise(MailDataEvent::MAIL_PICK_FAIL, code->asText());
     for (const Value& row : reply["attachmentList"].list()) bagModel->insetItemIntoBag(BackpackModel::makeReward(row));
     if (const double gold = reply["gold"].asNumber(); gold > 0) userModel->updateMenoy(gold);
 }
@@ -123,7 +128,8 @@ void MailModel::onPickedBySelf(const Value& reply) {
 
 void MailModel::deleteMail(const std::string& id) {
     if (MailVo* const mail = getMailById(id))
-        remote->load(RemoteList::MAIL_DELETE, {{"userMailIds", idOf(*mail)}}, bindToTheEnd(&MailModel::onDeleted, mail));
+        remote->load(RemoteList::MAIL_DELETE, {{"userMailIds", idOf(*mail)}},
+                     bindToTheEnd(&MailModel::onDeleted, mail));
 }
 
 void MailModel::onDeleted(const Ref<MailVo>& mail, const Value& reply) {
@@ -160,4 +166,4 @@ void MailModel::deleteLocalMailById(const std::string& id) {
 
 int MailModel::readMailNum() const { return static_cast<int>(std::ranges::count_if(mails_, &MailVo::read)); }
 
-} // namespace zenka
+}   // namespace zenka

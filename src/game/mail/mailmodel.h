@@ -15,14 +15,14 @@ class UserModel;
 class MailVo : public Record {
 public:
     std::string id, title, postName, content;
-    std::string date;                     // when it was sent, in the device's zone
-    int type = 0;                         // 1: nothing is enclosed
+    std::string date;   // when it was sent, in the device's zone
+    int type = 0;       // 1: nothing is enclosed
     int phystrength = 0, zkOmoney = 0, reputation = 0, cprice = 0, money = 0;   // enclosed
-    std::vector<Ref<ItemVo>> itemList;    // enclosed
+    std::vector<Ref<ItemVo>> itemList;                                          // enclosed
     bool read = false;
-    bool loaded = false;                  // the server knows that it was read
+    bool loaded = false;   // the server knows that it was read
     bool isSystem = false;
-    bool hasGetted = false;               // what was enclosed has been taken
+    bool hasGetted = false;   // what was enclosed has been taken
     bool hasItem() const { return !hasGetted; }
     FIELDS(MailVo, Record, id, title, postName, content, date, type, phystrength, zkOmoney, reputation, cprice, money,
            read, loaded, isSystem, hasGetted)
@@ -37,7 +37,8 @@ struct MailDataEvent : MyEvent {
     static constexpr EventName<> MAIL_DELETE_All_COMPLETE{"deleteAllComplete"};
     static constexpr EventName<std::string> MAIL_PICK_FAIL{"mailPickFail"};   // the server's error code
     static constexpr EventName<> MAIL_ISSEND_DATA{"mailissenddata"};
-    static constexpr EventName<> MAIL_OTHER_MODULE_SEND_UPDATE{"mail_other_module_send_update"};   // a chest has sent its contents here
+    static constexpr EventName<> MAIL_OTHER_MODULE_SEND_UPDATE{
+        "mail_other_module_send_update"};   // a chest has sent its contents here
 };
 
 class MailModel : public Model {
@@ -48,7 +49,8 @@ public:
     void updateFromLocal();   // unread ones first
     void read(const std::string& id);
     void pickItem(const std::string& id);
-    void pickItemBySelf(const std::string& id, double userId);   // for others than the mail window: things and gold only
+    void pickItemBySelf(const std::string& id,
+                        double userId);   // for others than the mail window: things and gold only
     void deleteMail(const std::string& id);
     void deleteAll();
 
@@ -74,4 +76,4 @@ private:
     Inject<UserModel> userModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,7 +19,9 @@ constexpr const char *STAMINA = "tili_icon.png", *INGOTS = "money_yuanbao.png", 
 constexpr float PICTURE = 66, BUTTONS = 474, LEFT_BUTTON = 456, MIDDLE_BUTTON = 575, RIGHT_BUTTON = 694;
 const TextStyle CAPTION{.size = 20, .colour = 0xffd890}, PLAIN{.size = 20};
 
-std::string countText(int count) { return count < 10000 ? std::to_string(count) : std::to_string(count / 10000) + "万"; }
+std::string countText(int count) {
+    return count < 10000 ? std::to_string(count) : std::to_string(count / 10000) + "万";
+}
 
 std::string addressOf(const std::string& picture) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + picture; }
 
@@ -28,10 +30,14 @@ struct Amount {
     const char* picture;
 };
 std::array<Amount, 5> amountsOf(const MailVo& mail) {
-    return {{{mail.phystrength, STAMINA}, {mail.zkOmoney, INGOTS}, {mail.reputation, FAME}, {mail.cprice, GOLD}, {mail.money, GOLD}}};
+    return {{{mail.phystrength, STAMINA},
+             {mail.zkOmoney, INGOTS},
+             {mail.reputation, FAME},
+             {mail.cprice, GOLD},
+             {mail.money, GOLD}}};
 }
 
-} // namespace
+}   // namespace
 
 void RewardItemView::setData(int count, const std::string& picture, BaseItemInfo* item) {
     icon_->setBase(item);
@@ -41,6 +47,7 @@ void RewardItemView::setData(int count, const std::string& picture, BaseItemInfo
 
 // ---- A letter in the list
 
+// clang-format off
 const Layout MailItemView::LAYOUT{"new_mail_gpu", {
     still("ResMailItem", {}).as(&MailItemView::back_),
     still("BagItemBackMovie", {16, 17}),
@@ -51,6 +58,7 @@ const Layout MailItemView::LAYOUT{"new_mail_gpu", {
     label({114, 68, 210}, {.size = 17, .colour = 0xb8d0cc}).as(&MailItemView::date_),
     image("ResReaded", {262, 10}).as(&MailItemView::hasReadedImage),
 }};
+// clang-format on
 
 MailItemView::MailItemView(MailVo* mail) : vo(mail) {
     LAYOUT.build(this);
@@ -78,6 +86,7 @@ void MailItemView::showEnclosed() {
 
 // ---- The desk
 
+// clang-format off
 const Layout MailUI::LAYOUT{"new_mail_gpu", {
     control<ZenkaScroller>({14, 10}, 340.f, 538.f).as(&MailUI::list_),
     text("发件人：", {394, 32}, CAPTION),
@@ -90,6 +99,7 @@ const Layout MailUI::LAYOUT{"new_mail_gpu", {
     button("ResGetBtn", {LEFT_BUTTON, BUTTONS}).as(&MailUI::getBtn).hidden(),
     button("ResDeleteBtn", {RIGHT_BUTTON, BUTTONS}).as(&MailUI::deleteBtn).hidden(),
 }};
+// clang-format on
 
 MailUI::MailUI() {
     LAYOUT.build(this);
@@ -139,15 +149,14 @@ void MailUI::showEnclosed(const MailVo& mail) {
         if (count > 0) add(count, picture);
     for (const auto& item : mail.itemList) {
         const bool known = !item->itemPic.empty();
-        add(static_cast<int>(item->itemCount), item->itemPic, known ? StaticInfoManager::getInstance()->getBaseItemInfo(item->itemId) : nullptr);
+        add(static_cast<int>(item->itemCount), item->itemPic,
+            known ? StaticInfoManager::getInstance()->getBaseItemInfo(item->itemId) : nullptr);
     }
     enclosed_->setSrc(list);
     enclosed_->goToHPage(0, false);
 }
 
-void MailView::$createChildren() {
-    build({"new_mail_gpu", {clip("ResMailBg", {10, 10}), control<MailUI>({10, 10})}});
-}
+void MailView::$createChildren() { build({"new_mail_gpu", {clip("ResMailBg", {10, 10}), control<MailUI>({10, 10})}}); }
 
 // ---- Between the window and the mailbox
 
@@ -215,4 +224,4 @@ void MailStartCommand::run() {
     context->mediate<MailItemMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -117,4 +117,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

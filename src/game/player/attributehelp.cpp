@@ -11,7 +11,7 @@ namespace {
 
 struct Words {
     std::string_view attributeName;
-    const char* name;          // ids of texts
+    const char* name;   // ids of texts
     const char* description;
 };
 constexpr Words WORDS[] = {   // in the order in which they are shown
@@ -34,8 +34,7 @@ constexpr Words WORDS[] = {   // in the order in which they are shown
     {"life", "BAG_LAN_32", "BAG_LAN_32"},
     {"move_speed", "BAG_LAN_33", "BAG_LAN_33"}};
 
-template <class Read>
-std::vector<AttributeRow> rowsOf(Read valueOf) {
+template <class Read> std::vector<AttributeRow> rowsOf(Read valueOf) {
     std::vector<AttributeRow> rows;
     for (const Words& words : WORDS) {
         const double value = valueOf(words.attributeName);
@@ -51,7 +50,7 @@ const ExpInfo* rowOf(unsigned level) {
     return row;
 }
 
-} // namespace
+}   // namespace
 
 std::vector<AttributeRow> AttributeHelp::getAttributeArr(const Record* row) {
     if (!row) return {};
@@ -90,4 +89,4 @@ unsigned HeroExpHelp::getLevelByTotalExp(unsigned exp) {
     return level;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,7 +8,7 @@ namespace zenka {
 class EquipmentVo;
 
 struct AttributeRow {
-    std::string name;            // "攻击"
+    std::string name;   // "攻击"
     double value;
     std::string attributeName;   // "attack"
 };
@@ -27,4 +27,4 @@ struct HeroExpHelp {
     static unsigned getLevelByTotalExp(unsigned exp);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,7 @@ Ref<ItemConusemrVO> paidAction(int action, const std::string& itemId, int count,
     return request;
 }
 
-} // namespace
+}   // namespace
 
 // The best equipment for a hero
 
@@ -68,8 +68,7 @@ void BackpackModel::onGemsSet(const Value& reply) {
     for (const Value& entry : back.list()) {
         if (auto* stack = dynamic_cast<BagItemVo*>(getBagItemVoByItemId(entry["itemId"].asText())))
             stack->setItemCount(stack->itemCount() + entry["itemCount"].asInt());
-        else
-            store(makeReward(entry));
+        else store(makeReward(entry));
     }
 
     if (auto* piece = dynamic_cast<EquipmentVo*>(getBagItemVo(reply["ePackageId"].asText()))) {
@@ -100,8 +99,8 @@ void BackpackModel::expandBagResult(const Value& reply) { enlarged_(reply); }
 
 void BackpackModel::sendGemHechengPay(const Value& params) {
     composing_ = params;
-    const auto request = paidAction(ItemConsumeType::gemHeCheng, params["itemID"].asText(),
-                                    params["pay_item_count"].asInt(), params);
+    const auto request =
+        paidAction(ItemConsumeType::gemHeCheng, params["itemID"].asText(), params["pay_item_count"].asInt(), params);
     request->backFun = bind(&BackpackModel::sendGemHecheng);
     everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
 }
@@ -136,4 +135,4 @@ void BackpackModel::useBagItems(const Callback<const Value&>& done, const std::s
     remote->load(RemoteList::USE_ITEM, {{"userId", userModel->userVo()->userId}, {"userPackageId", soleId}}, done);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,10 +19,12 @@ constexpr int WORN = 1;
 constexpr int ALL_TYPES[] = {1, 2, 3, 4, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16};   // those that take a cell
 constexpr int EQUIPMENT_TYPES[] = {1, 10, 11, 12, 15}, MATERIAL_TYPES[] = {3, 4, 7, 8, 9, 13, 14, 16};
 constexpr int GEM_TYPES[] = {2}, BOOK_TYPES[] = {10}, POTION_TYPES[] = {19};
-const std::pair<int, std::span<const int>> TABS[] = {
-    {BackpackModel::ALL, ALL_TYPES},   {BackpackModel::EQUIPMENT_AND_MORE, EQUIPMENT_TYPES},
-    {BackpackModel::MATERIALS, MATERIAL_TYPES}, {BackpackModel::GEMS, GEM_TYPES},
-    {BackpackModel::SKILL_BOOKS, BOOK_TYPES}, {BackpackModel::HERO_POTIONS, POTION_TYPES}};
+const std::pair<int, std::span<const int>> TABS[] = {{BackpackModel::ALL, ALL_TYPES},
+                                                     {BackpackModel::EQUIPMENT_AND_MORE, EQUIPMENT_TYPES},
+                                                     {BackpackModel::MATERIALS, MATERIAL_TYPES},
+                                                     {BackpackModel::GEMS, GEM_TYPES},
+                                                     {BackpackModel::SKILL_BOOKS, BOOK_TYPES},
+                                                     {BackpackModel::HERO_POTIONS, POTION_TYPES}};
 
 // By equipment type: weapons come first, then clothes, hats, shoes, necklaces and wings.
 constexpr int SHOWN_ORDER[] = {0, 1, 3, 2, 4, 5, 6};
@@ -39,12 +41,11 @@ const std::string& keyOf(const BaseItemVo& item) {
 }
 
 // The first pieces by these keys, then the others.
-template <class Key>
-void sortBy(std::vector<EquipmentVo*>& pieces, Key key) {
+template <class Key> void sortBy(std::vector<EquipmentVo*>& pieces, Key key) {
     std::ranges::stable_sort(pieces, {}, [&](const EquipmentVo* piece) { return key(*piece); });
 }
 
-} // namespace
+}   // namespace
 
 BackpackModel::BackpackModel() {
     if (theBag) throw std::runtime_error("ERROR");
@@ -271,4 +272,4 @@ std::vector<EquipmentVo*> BackpackModel::getAllEquipmentData2() const {
     return pieces;
 }
 
-} // namespace zenka
+}   // namespace zenka

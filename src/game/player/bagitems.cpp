@@ -13,14 +13,16 @@ struct Column {
     int EquipStarLevelInfo::*rate;
     int GemStaticInfo::*gem;
 };
-#define COLUMN(name) {#name, &EquipmentStaticInfo::name, &EquipStarLevelInfo::name##_rate, &GemStaticInfo::name}
+#define COLUMN(name)                                                                                                   \
+    { #name, &EquipmentStaticInfo::name, &EquipStarLevelInfo::name##_rate, &GemStaticInfo::name }
 const Column COLUMNS[] = {   // in the order of EquipmentVo::Attribute
-    COLUMN(strength), COLUMN(agile), COLUMN(wisdom), COLUMN(brave), COLUMN(physique), COLUMN(attack), COLUMN(hit),
-    COLUMN(crit), COLUMN(slay), COLUMN(armor), COLUMN(attack_speed), COLUMN(attack_range), COLUMN(defense),
-    COLUMN(m_defense), COLUMN(dodge), COLUMN(toughness), COLUMN(parry), COLUMN(life), COLUMN(move_speed)};
+    COLUMN(strength),     COLUMN(agile),        COLUMN(wisdom),  COLUMN(brave),     COLUMN(physique),
+    COLUMN(attack),       COLUMN(hit),          COLUMN(crit),    COLUMN(slay),      COLUMN(armor),
+    COLUMN(attack_speed), COLUMN(attack_range), COLUMN(defense), COLUMN(m_defense), COLUMN(dodge),
+    COLUMN(toughness),    COLUMN(parry),        COLUMN(life),    COLUMN(move_speed)};
 #undef COLUMN
 
-} // namespace
+}   // namespace
 
 void BaseItemVo::setItemStaticId(const std::string& id) {
     itemStaticId_ = id;
@@ -74,4 +76,4 @@ int EquipmentVo::attribute(Attribute attribute) const {
     return sum;
 }
 
-} // namespace zenka
+}   // namespace zenka

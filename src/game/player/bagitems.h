@@ -9,8 +9,18 @@
 namespace zenka {
 
 struct ItemType {
-    enum : int { EQUIPMENT = 1, GEM = 2, FOR_HEROES = 3, SEED = 5, NOT_KEPT = 6, SKILL_BOOK = 10, FARM_PROP = 13,
-                 CHEST = 15, WITHOUT_CELL = 17, HERO_POTION = 19 };
+    enum : int {
+        EQUIPMENT = 1,
+        GEM = 2,
+        FOR_HEROES = 3,
+        SEED = 5,
+        NOT_KEPT = 6,
+        SKILL_BOOK = 10,
+        FARM_PROP = 13,
+        CHEST = 15,
+        WITHOUT_CELL = 17,
+        HERO_POTION = 19
+    };
 };
 
 class BaseItemVo : public Object {
@@ -28,8 +38,8 @@ private:
 class BagItemVo : public BaseItemVo {
 public:
     int itemCount() const { return itemCount_; }
-    void setItemCount(int count);           // raises ITEMCOUNTCHANGE on the record
-    BaseItemInfo* baseItemInfo() const;     // none if the tables lack it
+    void setItemCount(int count);         // raises ITEMCOUNTCHANGE on the record
+    BaseItemInfo* baseItemInfo() const;   // none if the tables lack it
 
 private:
     int itemCount_ = 0;
@@ -37,14 +47,33 @@ private:
 
 class EquipmentVo : public BaseItemVo {
 public:
-    enum Attribute { STRENGTH, AGILE, WISDOM, BRAVE, PHYSIQUE, ATTACK, HIT, CRIT, SLAY, ARMOR, ATTACK_SPEED,
-                     ATTACK_RANGE, DEFENSE, M_DEFENSE, DODGE, TOUGHNESS, PARRY, LIFE, MOVE_SPEED };
+    enum Attribute {
+        STRENGTH,
+        AGILE,
+        WISDOM,
+        BRAVE,
+        PHYSIQUE,
+        ATTACK,
+        HIT,
+        CRIT,
+        SLAY,
+        ARMOR,
+        ATTACK_SPEED,
+        ATTACK_RANGE,
+        DEFENSE,
+        M_DEFENSE,
+        DODGE,
+        TOUGHNESS,
+        PARRY,
+        LIFE,
+        MOVE_SPEED
+    };
 
     EquipmentVo() { type = ItemType::EQUIPMENT; }
 
-    int equipmentStatus = 0;   // 1: worn
-    int userHeroId = 0;        // by whom; 0: nobody
-    int starlevel = 0;         // gild level
+    int equipmentStatus = 0;                           // 1: worn
+    int userHeroId = 0;                                // by whom; 0: nobody
+    int starlevel = 0;                                 // gild level
     std::map<std::string, std::string> equipHoleObj;   // gems by hole, from "1"; empty holes are not there
     bool ignoreGemAddition = false;
 
@@ -68,4 +97,4 @@ public:
     FIELDS(ItemVo, Record, itemId, itemType, itemName, itemDesc, itemPic, itemCount)
 };
 
-} // namespace zenka
+}   // namespace zenka

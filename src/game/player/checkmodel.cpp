@@ -27,7 +27,7 @@ std::string nameOf(const std::string& itemId) {
     }
 }
 
-} // namespace
+}   // namespace
 
 // Checks
 
@@ -51,8 +51,8 @@ bool CheckModel::checkBackPackEnough(const std::vector<std::string>& itemIds) co
         if (id.size() <= LONGEST_CURRENCY) continue;
 
         const int type = tables().getBaseItemInfo(id)->item_type;
-        const bool needsCell = bagModel->getBagItemCountByItemId(id) == 0 && type != ItemType::WITHOUT_CELL
-                            && type != ItemType::SEED;
+        const bool needsCell =
+            bagModel->getBagItemCountByItemId(id) == 0 && type != ItemType::WITHOUT_CELL && type != ItemType::SEED;
         if (bagModel->isFull() && (needsCell || type == ItemType::EQUIPMENT)) return false;
         newCells += needsCell;
         if (bagModel->isKongNum() < newCells) return false;
@@ -115,8 +115,8 @@ CheckModel::TotemState CheckModel::checkTotemCanClick(int totemId) const {
     if (next->relate_star_level != 0) {
         const ITotemBonus* const totems = ITotemBonus::get();
         const TotemInfo* const other = tables().totemInfoDic[totems ? totems->reached(next->relate_star_number) : 0];
-        if (!other || std::pair(other->star_level, other->upgrade_value)
-                          < std::pair(next->relate_star_level, next->relate_upgrade_value))
+        if (!other || std::pair(other->star_level, other->upgrade_value) <
+                          std::pair(next->relate_star_level, next->relate_upgrade_value))
             return NOT_YET;
     }
     return now->is_level == 1 ? GRADE : POINT;
@@ -124,18 +124,23 @@ CheckModel::TotemState CheckModel::checkTotemCanClick(int totemId) const {
 
 // Rewards, in the order in which they are given and announced
 
-const CheckModel::Reward CheckModel::REWARDS[] = {
-    {"contribution", &CheckModel::contribution}, {"money", &CheckModel::money},
-    {"reputation", &CheckModel::reputation},     {"userExp", &CheckModel::userExp},
-    {"chip", &CheckModel::chip},                 {"addHero", &CheckModel::addHero},
-    {"soulItemList", &CheckModel::souls},        {"physicalVal", &CheckModel::physical},
-    {"zkMoney", &CheckModel::zMoney},            {"cprice", &CheckModel::coupons},
-    {"userPet", &CheckModel::pets},              {"itembonus", &CheckModel::items}};
+const CheckModel::Reward CheckModel::REWARDS[] = {{"contribution", &CheckModel::contribution},
+                                                  {"money", &CheckModel::money},
+                                                  {"reputation", &CheckModel::reputation},
+                                                  {"userExp", &CheckModel::userExp},
+                                                  {"chip", &CheckModel::chip},
+                                                  {"addHero", &CheckModel::addHero},
+                                                  {"soulItemList", &CheckModel::souls},
+                                                  {"physicalVal", &CheckModel::physical},
+                                                  {"zkMoney", &CheckModel::zMoney},
+                                                  {"cprice", &CheckModel::coupons},
+                                                  {"userPet", &CheckModel::pets},
+                                                  {"itembonus", &CheckModel::items}};
 
 const CheckModel::Reward CheckModel::OTHER_REWARDS[] = {
-    {"money", &CheckModel::money},        {"reputation", &CheckModel::reputation},
-    {"userExp", &CheckModel::userExp},    {"chip", &CheckModel::chip},
-    {"addHero", &CheckModel::addHero},    {"soulItemList", &CheckModel::souls},
+    {"money", &CheckModel::money},          {"reputation", &CheckModel::reputation},
+    {"userExp", &CheckModel::userExp},      {"chip", &CheckModel::chip},
+    {"addHero", &CheckModel::addHero},      {"soulItemList", &CheckModel::souls},
     {"physicalVal", &CheckModel::physical}, {"omoney", &CheckModel::zMoney},
     {"userPet", &CheckModel::pets}};
 
@@ -239,4 +244,4 @@ void CheckModel::items(const Value& rows, Got& got) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -31,7 +31,7 @@ public:
 
     bool checkEquipCanXianQian(const EquipmentVo& piece) const;   // it takes one more gem
     bool checkHeroCanXiangQian(const HeroVo& hero) const;
-    TotemState checkTotemCanClick(int totemId) const;             // by the row that the altar has reached
+    TotemState checkTotemCanClick(int totemId) const;   // by the row that the altar has reached
 
     // The reply, or the part of it that holds the rewards. Both raise GET_ITEM with what came in. The second one is for
     // the seven-day gifts and the prestige merchant, whose replies call things otherwise.
@@ -65,4 +65,4 @@ private:
     Inject<HeroModel> heroModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -37,7 +37,7 @@ const std::unordered_map<std::string_view, const EventName<Value>*> WISHES = {
     {GuiderModel::SHOW_NEW_DIALOG, &GuiderEvent::ADD_DIALOG},
     {GuiderModel::ADD_TIP_CLICK_CODE, &GuiderEvent::ADD_TIP_CLICK}};
 
-} // namespace
+}   // namespace
 
 GuiderModel::GuiderModel() {
     flag_ = -1, step_ = 0;
@@ -206,7 +206,8 @@ std::string GuiderModel::jumpStepByGuiderName(const std::vector<std::string>& na
     for (const std::string& name : names) {
         const GuiderInfo* const row = firstRow([&](const GuiderInfo& each) { return each.guider_name == name; });
         if (!row || isFinished(row->step)) continue;
-        if (row->code == OPEN_NEW_FUNCTION_CODE && check && !check->checkFunctionOpen(row->paraObj["functionId"].asText()))
+        if (row->code == OPEN_NEW_FUNCTION_CODE && check &&
+            !check->checkFunctionOpen(row->paraObj["functionId"].asText()))
             continue;
         setStep(row->step);
         return name;
@@ -233,9 +234,10 @@ std::string GuiderModel::getKey(const std::string& key) {
     if (const auto note = notes_.find(key); note != notes_.end()) return note->second;
     for (int flag = flag_; flag > 0; --flag) {
         const GuiderInfo* const row = guide()[flag];
-        if (row && row->code == "setValue" && row->paraObj["key"] == key) return notes_[key] = row->paraObj["value"].asText();
+        if (row && row->code == "setValue" && row->paraObj["key"] == key)
+            return notes_[key] = row->paraObj["value"].asText();
     }
     return {};
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -3,8 +3,8 @@
 // server remembers steps: after a restart the player begins the first unfinished one again.
 #pragma once
 
+#include "game/player/basemodel.h"
 #include "game/player/progress.h"
-#include "game/remote/basemodel.h"
 #include "game/resources/moduleresourceloader.h"
 
 namespace zenka {
@@ -41,9 +41,9 @@ public:
     // Whether the guide points at this control, "BagView.btnClose", just now. It has no such rows.
     static bool checkCurrentGuiderCode(std::string_view = {}, std::string_view = ADD_TIP_CLICK_CODE) { return false; }
 
-    static inline bool ifRunGuider = false;        // from the login on; before, only the first three rows run
-    static inline bool backToDesktop = false;      // the battle that ends leads to the town, not to the map
-    static inline bool MainGoundGuidering = false; // the town points at something
+    static inline bool ifRunGuider = false;          // from the login on; before, only the first three rows run
+    static inline bool backToDesktop = false;        // the battle that ends leads to the town, not to the map
+    static inline bool MainGoundGuidering = false;   // the town points at something
     static constexpr bool& HL_PB_RUNING = ModuleResourceLoader::HL_PB_RUNING;
 
     void startGuider(CheckModel* checkModel = nullptr);   // after the login
@@ -99,4 +99,4 @@ private:
     Inject<HeroModel> heroModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,8 +19,8 @@ public:
 
 class IBeastBonus : public Answering<IBeastBonus> {   // of heroes in the line-up
 public:
-    virtual const BeastInfo* getPetInfo() const = 0;       // none without a beast
-    virtual int getPetSecondAttribute(int type) const = 0; // 1 to 13
+    virtual const BeastInfo* getPetInfo() const = 0;         // none without a beast
+    virtual int getPetSecondAttribute(int type) const = 0;   // 1 to 13
 };
 
 class IPetBonus : public Answering<IPetBonus> {
@@ -34,4 +34,4 @@ public:
     virtual BaseItemVo* getBagItemVo(const std::string& soleId) const = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,21 +29,30 @@ Ref<UserSkillVO> makeSkill(int id, int slot, int level = 1, bool open = true) {
     return skill;
 }
 
-template <class Heroes, class Test>
-HeroVo* first(const Heroes& heroes, Test test) {
+template <class Heroes, class Test> HeroVo* first(const Heroes& heroes, Test test) {
     const auto found = std::ranges::find_if(heroes, [&](const auto& hero) { return test(*hero); });
     return found == heroes.end() ? nullptr : found->get();
 }
 
 // What the server says of another player's hero, by the name that it has there.
-constexpr std::pair<const char*, HeroVo::Attribute> DELIVERED[] = {
-    {"strength", HeroVo::STRENGTH},      {"agile", HeroVo::AGILE},          {"wisdom", HeroVo::WISDOM},
-    {"brave", HeroVo::BRAVE},            {"physique", HeroVo::PHYSIQUE},    {"attack", HeroVo::GONGJI},
-    {"hitRatio", HeroVo::MINGZHONG},     {"critRatio", HeroVo::BAOJI},      {"critDamage", HeroVo::BISHA},
-    {"dodge", HeroVo::SHANBI},           {"toughness", HeroVo::RENXING},    {"parry", HeroVo::GEDANG},
-    {"defense", HeroVo::WUFANG},         {"defense", HeroVo::FAFANG},       {"reduceDef", HeroVo::POJIA},
-    {"life", HeroVo::SHENGMING},         {"attackRange", HeroVo::GONGJIFANGWEI},
-    {"attackSpeed", HeroVo::GONGJISUDU}};
+constexpr std::pair<const char*, HeroVo::Attribute> DELIVERED[] = {{"strength", HeroVo::STRENGTH},
+                                                                   {"agile", HeroVo::AGILE},
+                                                                   {"wisdom", HeroVo::WISDOM},
+                                                                   {"brave", HeroVo::BRAVE},
+                                                                   {"physique", HeroVo::PHYSIQUE},
+                                                                   {"attack", HeroVo::GONGJI},
+                                                                   {"hitRatio", HeroVo::MINGZHONG},
+                                                                   {"critRatio", HeroVo::BAOJI},
+                                                                   {"critDamage", HeroVo::BISHA},
+                                                                   {"dodge", HeroVo::SHANBI},
+                                                                   {"toughness", HeroVo::RENXING},
+                                                                   {"parry", HeroVo::GEDANG},
+                                                                   {"defense", HeroVo::WUFANG},
+                                                                   {"defense", HeroVo::FAFANG},
+                                                                   {"reduceDef", HeroVo::POJIA},
+                                                                   {"life", HeroVo::SHENGMING},
+                                                                   {"attackRange", HeroVo::GONGJIFANGWEI},
+                                                                   {"attackSpeed", HeroVo::GONGJISUDU}};
 
 void readTarget(HeroVo& hero, const Value& entry) {
     for (const auto& [name, attribute] : DELIVERED) hero.delivered[attribute] = entry[name].asInt();
@@ -73,10 +82,12 @@ void readOwn(HeroVo& hero, const Value& entry) {
     if (const Value* level = entry.find("soulLevel")) hero.heroFightSoulInfo = tables().getSoulInfoById(level->asInt());
 }
 
-} // namespace
+}   // namespace
 
 HeroModel::HeroModel() { instance = this; }
-HeroModel::~HeroModel() { if (instance == this) instance = nullptr; }
+HeroModel::~HeroModel() {
+    if (instance == this) instance = nullptr;
+}
 
 // The login
 
@@ -149,8 +160,8 @@ std::vector<HeroVo*> HeroModel::getChangZhangHeroArr() const {
 bool HeroModel::hasHero(int heroId) const {
     const HeroInfo* const info = tables().heroInfoDic[heroId];
     return info && first(heroes_, [=](const HeroVo& hero) {
-        return hero.heroInfo() && hero.heroInfo()->hero_name == info->hero_name;
-    });
+               return hero.heroInfo() && hero.heroInfo()->hero_name == info->hero_name;
+           });
 }
 
 int HeroModel::getHeroIdByCardId(const std::string& itemId) const {
@@ -250,8 +261,11 @@ void HeroModel::updateHeroEquipByVo(HeroVo* hero, const std::string& soleId, int
 void HeroModel::takeOnEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
                             int slot) {
     remote->load(RemoteList::HERO_ON_EQUIP,
-                 {{"userId", userModel->userVo()->userId}, {"userHeroId", userHeroId}, {"userPackageId", soleId},
-                  {"itemId", itemId}, {"equipmentType", slot}},
+                 {{"userId", userModel->userVo()->userId},
+                  {"userHeroId", userHeroId},
+                  {"userPackageId", soleId},
+                  {"itemId", itemId},
+                  {"equipmentType", slot}},
                  bindToTheEnd(&HeroModel::onTakenOn, done, userHeroId, soleId, slot));
 }
 
@@ -268,8 +282,11 @@ void HeroModel::onTakenOn(const Callback<const Value&>& done, int userHeroId, co
 void HeroModel::takeOffEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
                              int slot) {
     remote->load(RemoteList::HERO_OFF_EQUIP,
-                 {{"userId", userModel->userVo()->userId}, {"userHeroId", userHeroId}, {"userPackageId", soleId},
-                  {"itemId", itemId}, {"equipmentType", slot}},
+                 {{"userId", userModel->userVo()->userId},
+                  {"userHeroId", userHeroId},
+                  {"userPackageId", soleId},
+                  {"itemId", itemId},
+                  {"equipmentType", slot}},
                  bindToTheEnd(&HeroModel::onTakenOff, done));
 }
 
@@ -356,11 +373,11 @@ int HeroModel::getDefenceValue() const {
 int HeroModel::getDefenceValue(const Heroes& heroes) {
     int total = 0;   // whole after each hero
     for (const auto& hero : heroes) {
-        const double sum = static_cast<double>(hero->gongji()) + hero->mingzhong() + hero->bisha() + hero->pojia()
-                         + hero->baoji() + 2.0 * hero->gongjisudu() - 48;
+        const double sum = static_cast<double>(hero->gongji()) + hero->mingzhong() + hero->bisha() + hero->pojia() +
+                           hero->baoji() + 2.0 * hero->gongjisudu() - 48;
         total = toInt(total + sum * 30 / 24);
     }
     return total;
 }
 
-} // namespace zenka
+}   // namespace zenka

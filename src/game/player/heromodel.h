@@ -23,11 +23,11 @@ public:
     const Heroes& starArr() const { return heroes_; }
     static HeroVo* getUserHeroVOByHeroId(int userHeroId);   // none for -1 and for heroes that are not there, as below
     HeroVo* getHeroByUserHeroId(int userHeroId) const;
-    HeroVo* getHeroById(int heroId) const;                  // by the static id, like hasHero()
-    HeroVo* getMainHeroVo() const;                          // the player's own character
-    std::vector<HeroVo*> getChangZhangHeroArr() const;      // the line-up
-    bool hasHero(int heroId) const;                         // in any of its forms
-    int getHeroIdByCardId(const std::string& itemId) const; // 0 if the item is no hero's card
+    HeroVo* getHeroById(int heroId) const;                    // by the static id, like hasHero()
+    HeroVo* getMainHeroVo() const;                            // the player's own character
+    std::vector<HeroVo*> getChangZhangHeroArr() const;        // the line-up
+    bool hasHero(int heroId) const;                           // in any of its forms
+    int getHeroIdByCardId(const std::string& itemId) const;   // 0 if the item is no hero's card
 
     void addNewStar(const HeroInfo* info, int userHeroId, double star = 0);
     void addFirstStar(const HeroInfo* info, int userHeroId, double star = 0);   // into the first place of the line-up
@@ -57,12 +57,12 @@ public:
     void addSkillToHasSkillList(const Value& entries);
     void reInitHeroSkillList(const Value& slots);   // the places as they were saved
     Skills getSlotSkillList() const;
-    Skills getAllSkillList() const;                 // those that could still be put somewhere, and those to come
-    Skills getHeroSlillList() const;                // of the line-up
+    Skills getAllSkillList() const;    // those that could still be put somewhere, and those to come
+    Skills getHeroSlillList() const;   // of the line-up
     Skills getEndlessSkillList() const;
 
-    int getDefenceValue() const;                          // the fight value of the line-up
-    static int getDefenceValue(const Heroes& heroes);     // of all of these
+    int getDefenceValue() const;                        // the fight value of the line-up
+    static int getDefenceValue(const Heroes& heroes);   // of all of these
 
 private:
     void add(const HeroInfo* info, int userHeroId, double star, int fieldNum);
@@ -78,4 +78,4 @@ private:
     Inject<IRemote> remote;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -21,9 +21,11 @@ struct Primary {
     int PropertyQualityVo::*quality;
     double HeroStarInfo::*star;
 };
-#define PRIMARY(name, NAME) \
-    {#name, EquipmentVo::NAME, &HeroInfo::name, &HeroInfo::name##_grow, &BeastInfo::name, &PropertyQualityVo::name, \
-     &HeroStarInfo::name}
+#define PRIMARY(name, NAME)                                                                                            \
+    {                                                                                                                  \
+#name, EquipmentVo::NAME, &HeroInfo::name, &HeroInfo::name##_grow, &BeastInfo::name, &PropertyQualityVo::name, \
+            &HeroStarInfo::name                                                                                        \
+    }
 const Primary PRIMARIES[] = {PRIMARY(strength, STRENGTH), PRIMARY(agile, AGILE), PRIMARY(wisdom, WISDOM),
                              PRIMARY(brave, BRAVE), PRIMARY(physique, PHYSIQUE)};
 #undef PRIMARY
@@ -38,7 +40,8 @@ struct Derived {
     int pet;
 };
 constexpr auto OWN = HeroVo::ATTRIBUTES;
-const Derived DERIVED[] = {   // in the order of HeroVo::Attribute
+const Derived DERIVED[] = {
+    // in the order of HeroVo::Attribute
     {HeroVo::STRENGTH, nullptr, "attack", EquipmentVo::ATTACK, 1, &HeroStarInfo::attack, 6},
     {HeroVo::AGILE, nullptr, "hit", EquipmentVo::HIT, 2, &HeroStarInfo::hit, 7},
     {HeroVo::WISDOM, nullptr, "crit", EquipmentVo::CRIT, 3, &HeroStarInfo::crit, 8},
@@ -70,7 +73,7 @@ int soul(const FightSoulVo* reached, const char* attribute) {
     return StaticInfoManager::getInstance()->getSoulTotalAttributeByName(reached, attribute);
 }
 
-} // namespace
+}   // namespace
 
 HeroVo::HeroVo() : heroFightSoulInfo(make<FightSoulVo>()), heroSkill(make<UserSkillVO>()) {}
 
@@ -156,7 +159,8 @@ int HeroVo::getEquipVoAttribute(EquipmentVo::Attribute attribute) const {
     for (const std::string& soleId : heroEquip) {
         if (soleId.empty()) continue;
         const BaseItemVo* const item = !targetMode ? BackpackModel::getBagItemVo(soleId)
-                                     : target ? target->getBagItemVo(soleId) : nullptr;
+                                       : target    ? target->getBagItemVo(soleId)
+                                                   : nullptr;
         if (const auto* piece = dynamic_cast<const EquipmentVo*>(item)) sum += piece->attribute(attribute);
     }
     return sum;
@@ -169,4 +173,4 @@ int HeroVo::getFairyAttribute(int type) const {
     return sum;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,9 +27,27 @@ private:
 
 class HeroVo : public Object {
 public:
-    enum Attribute { STRENGTH, AGILE, WISDOM, BRAVE, PHYSIQUE,   // the primary ones
-                     GONGJI, MINGZHONG, BAOJI, BISHA, POJIA, GONGJISUDU, SHENGMING, SHANBI, RENXING, GEDANG, WUFANG,
-                     FAFANG, GONGJIFANGWEI, ATTRIBUTES };
+    enum Attribute {
+        STRENGTH,
+        AGILE,
+        WISDOM,
+        BRAVE,
+        PHYSIQUE,   // the primary ones
+        GONGJI,
+        MINGZHONG,
+        BAOJI,
+        BISHA,
+        POJIA,
+        GONGJISUDU,
+        SHENGMING,
+        SHANBI,
+        RENXING,
+        GEDANG,
+        WUFANG,
+        FAFANG,
+        GONGJIFANGWEI,
+        ATTRIBUTES
+    };
     enum { EQUIP_SLOTS = 6, MEDAL_TYPES = 5, MEDAL_STAGES = 6, FAIRY_SLOTS = 8 };
     using Medals = std::array<std::array<int, MEDAL_STAGES>, MEDAL_TYPES>;
 
@@ -41,17 +59,17 @@ public:
     bool targetMode = false;   // another player's: everything is as delivered
     bool isFirst = false;      // of the scripted first battle: the attack is as delivered
     Encoded<unsigned> level;
-    Encoded<unsigned> exp;     // within the level
+    Encoded<unsigned> exp;   // within the level
 
-    std::array<int, 5> addPoint{};              // trained, by primary attribute
+    std::array<int, 5> addPoint{};   // trained, by primary attribute
     // What is worn, by its itemSoleId: wuqi (weapon), maozi (hat), yifu (clothes), xiezi (shoes), xianglian (necklace),
     // chibang (wings)
     std::array<std::string, EQUIP_SLOTS> heroEquip;
-    Medals heroMedalStaticArr{};                // opened ones, by type and stage
+    Medals heroMedalStaticArr{};   // opened ones, by type and stage
     std::array<Ref<FairyInfoVo>, FAIRY_SLOTS> heroFairyInfo;
     Ref<FightSoulVo> heroFightSoulInfo;
-    Ref<UserSkillVO> heroSkill;                 // the big skill
-    std::array<int, ATTRIBUTES> delivered{};    // what the server says of another player's hero
+    Ref<UserSkillVO> heroSkill;                // the big skill
+    std::array<int, ATTRIBUTES> delivered{};   // what the server says of another player's hero
 
     int hero_id() const { return hero_id_; }
     double star_level() const { return star_level_; }
@@ -62,14 +80,14 @@ public:
 
     HeroInfo* heroInfo() const;   // none if the tables lack it
     std::string hero_name() const;
-    bool lead_role() const;       // the player's own character
+    bool lead_role() const;   // the player's own character
     unsigned exp_total() const;
     unsigned exp_next_level() const;
     int totalPoint() const;
     int getAllMedalNum() const;
     PropertyQualityVo* propertyQualityVo() const;   // what even training adds
 
-    void changeHeroEquipment(int slot, const std::string& soleId);   // 1 to 6; "" takes it off
+    void changeHeroEquipment(int slot, const std::string& soleId);     // 1 to 6; "" takes it off
     int getEquipVoAttribute(EquipmentVo::Attribute attribute) const;   // of all that is worn
     int getFairyAttribute(int type) const;
 
@@ -103,4 +121,4 @@ private:
     Ref<HeroStarInfo> heroStarInfo_;
 };
 
-} // namespace zenka
+}   // namespace zenka

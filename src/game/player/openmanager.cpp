@@ -18,13 +18,13 @@ bool OpenManager::checkOpen(const std::string& id, const std::vector<std::string
 
 namespace {
 
-constexpr int VipInfo::*GRADES[] = {&VipInfo::vip0, &VipInfo::vip1, &VipInfo::vip2,  &VipInfo::vip3, &VipInfo::vip4,
-                                    &VipInfo::vip5, &VipInfo::vip6, &VipInfo::vip7,  &VipInfo::vip8, &VipInfo::vip9,
+constexpr int VipInfo::*GRADES[] = {&VipInfo::vip0,  &VipInfo::vip1,  &VipInfo::vip2, &VipInfo::vip3, &VipInfo::vip4,
+                                    &VipInfo::vip5,  &VipInfo::vip6,  &VipInfo::vip7, &VipInfo::vip8, &VipInfo::vip9,
                                     &VipInfo::vip10, &VipInfo::vip11, &VipInfo::vip12};
 
 VipInfo* benefit(int id) { return StaticInfoManager::getInstance()->vipInfoDic[id]; }
 
-} // namespace
+}   // namespace
 
 int VipHelp::needVipGrade(int id, double value) {
     const VipInfo* const row = benefit(id);
@@ -43,4 +43,4 @@ int VipHelp::getCurVipGradeValue(int id, int grade) {
     return row && grade >= 0 && grade < static_cast<int>(std::size(GRADES)) ? row->*GRADES[grade] : 0;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,9 +17,9 @@ struct OpenManager {
 struct VipHelp {
     static constexpr int PHYSICAL_PURCHASES = 2, PHYSICAL_MAX = 3;
 
-    static int needVipGrade(int id, double value = 1);        // the lowest grade that has as much; 0 if none has
-    static int levelRequirements(int id);                     // the level that has it without VIP; -1: no such benefit
+    static int needVipGrade(int id, double value = 1);   // the lowest grade that has as much; 0 if none has
+    static int levelRequirements(int id);                // the level that has it without VIP; -1: no such benefit
     static int getCurVipGradeValue(int id, int grade = 0);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,8 +10,8 @@ namespace zenka {
 
 class ICampaign : public Answering<ICampaign> {
 public:
-    virtual int userWave() const = 0;                                      // the last stage passed
-    virtual std::optional<std::string> levelMapName(int stage) const = 0;  // none if there is no such stage
+    virtual int userWave() const = 0;                                       // the last stage passed
+    virtual std::optional<std::string> levelMapName(int stage) const = 0;   // none if there is no such stage
 };
 
 class IBuildings : public Answering<IBuildings> {
@@ -44,4 +44,4 @@ public:
     virtual void addUserPet(const Value& pets, bool withGrowth) = 0;   // the server's records
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -36,7 +36,7 @@ int changed(int value, int amount, UserModel::Change change) {
     return change == UserModel::SET ? amount : toInt(static_cast<double>(value) + amount);
 }
 
-} // namespace
+}   // namespace
 
 void UserModel::updateName(const std::string& name, double id, const std::string& picture) {
     userVo_->userName = name;
@@ -247,4 +247,4 @@ void UserModel::crossShengWang(const Value& reply) {
 }
 void UserModel::crossHeroBattle(const Value& reply) { everywhere->raise(HuntingGroundEvent::END_BATTLE_HERO, reply); }
 
-} // namespace zenka
+}   // namespace zenka

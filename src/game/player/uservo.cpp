@@ -6,4 +6,4 @@ namespace zenka {
 
 void UserVo::settaskList(std::string_view ids) { taskList = splitList(ids); }
 
-} // namespace zenka
+}   // namespace zenka

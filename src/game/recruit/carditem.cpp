@@ -15,11 +15,13 @@ constexpr Rect SIGHT{4, 15, 292, FACE};
 const TextStyle WAIT{.size = 20, .align = Align::CENTER, .outline = 1};
 constexpr const char* SURE[] = {"十连抽必得蓝色物品", "十连抽必得紫色物品", "十连抽必得金色物品"};
 
-} // namespace
+}   // namespace
 
 PriceTag::PriceTag(float width) : width_(width) {
-    Layout{"base_ui2_gpu", {still("mcPrice", {}).as(&PriceTag::sign_),
-                            label({}, {.size = 24, .colour = 0xfff0b8, .outline = 2}).as(&PriceTag::text_)}}.build(this);
+    Layout{"base_ui2_gpu",
+           {still("mcPrice", {}).as(&PriceTag::sign_),
+            label({}, {.size = 24, .colour = 0xfff0b8, .outline = 2}).as(&PriceTag::text_)}}
+        .build(this);
 }
 
 void PriceTag::show(const PubVo& pool, const std::string& price) {
@@ -35,6 +37,7 @@ void PriceTag::show(const PubVo& pool, const std::string& price) {
 CardItem::CardItem(int index) {
     const std::string id = std::to_string(index);
     name = "card" + id;
+    // clang-format off
     Layout{"new_pub_gpu", {
         image("card" + id, {}),
         group({SIGHT.x, SIGHT.y}, {group({}, {
@@ -51,6 +54,7 @@ CardItem::CardItem(int index) {
             button("btnCallTen", {66, BACK + 355}).click(&CardItem::callTen).named("btnCallTen" + id),
         }).as(&CardItem::faces_)}).named("sight"),
     }}.build(this);
+    // clang-format on
     child("sight")->setClip({0, 0, SIGHT.width, SIGHT.height});
     txtCallTip->setText(SURE[index - 1]);
 }
@@ -74,7 +78,8 @@ void CardItem::setData(PubVo* pool) {
 
 void CardItem::updateCdTime() {
     if (!vo_) return;
-    const std::string wait = HtmlText::format(Paster::reventTime(vo_->cdTime()), 0xFFCC00, 20) + HtmlText::format("后免费", 0xFFFFFF, 20);
+    const std::string wait =
+        HtmlText::format(Paster::reventTime(vo_->cdTime()), 0xFFCC00, 20) + HtmlText::format("后免费", 0xFFFFFF, 20);
     for (Label* line : {txtLeftTime, txtLeftTime1}) {
         line->setMarkup(wait);
         line->setVisible(!vo_->isFull());
@@ -87,7 +92,8 @@ void CardItem::updateFreeCount() {
 }
 
 void CardItem::slide(bool toBack) {
-    stage()->clock->tween(faces_, 0.3, {toY(toBack ? -BACK : 0)}, {.takeOver = true, .then = toBack ? Callback<>(bind(&CardItem::onBack)) : Callback<>()});
+    stage()->clock->tween(faces_, 0.3, {toY(toBack ? -BACK : 0)},
+                          {.takeOver = true, .then = toBack ? Callback<>(bind(&CardItem::onBack)) : Callback<>()});
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -36,8 +36,12 @@ public:
 private:
     void slide(bool toBack);
     void onBack() { raiseUp(OPENED); }
-    void callOne() { if (vo_) raise(CLICK_CALL_ONE, *vo_); }
-    void callTen() { if (vo_) raise(CLICK_CALL_TEN, *vo_); }
+    void callOne() {
+        if (vo_) raise(CLICK_CALL_ONE, *vo_);
+    }
+    void callTen() {
+        if (vo_) raise(CLICK_CALL_TEN, *vo_);
+    }
 
     Ref<PubVo> vo_;
     Display* faces_ = nullptr;
@@ -45,4 +49,4 @@ private:
     PriceTag *price_ = nullptr, *priceOne_ = nullptr, *priceTen_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -48,7 +48,7 @@ FrameClip* playOnce(Display* parent, const char* name, float scale) {
 
 std::string pictureOf(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
-} // namespace
+}   // namespace
 
 // ---- One hero
 
@@ -68,7 +68,8 @@ ShowNewHeroPanel::ShowNewHeroPanel(HeroInfo* hero, const std::string& exchange) 
     centred(words_, "getHeroTitle", 1)->moveTo(0, -228);
     centred(words_, "getHeroTitle3", 1)->moveTo(0, 214);
     const auto write = [this](const std::string& text, float y, int size, Colour colour) {
-        const auto label = make<Label>("", TextStyle{.size = size, .colour = colour, .align = Align::CENTER, .outline = 2});
+        const auto label =
+            make<Label>("", TextStyle{.size = size, .colour = colour, .align = Align::CENTER, .outline = 2});
         label->setLineWidth(600);
         label->setText(text);
         label->moveTo(-300, y - label->textHeight() / 2);
@@ -118,11 +119,13 @@ void CardXuankuView::showZhaoMuView(const std::vector<PubShow>& shows, PubVo* po
     playOnce(lamp_, "mcGetHero1", 1);
     SoundManager::getInstance()->playSound("open_box");
 
+    // clang-format off
     Layout{"base_ui2_gpu", {
         button("BigSureButton", {}).as(&CardXuankuView::BigSureButton).hidden(),
         button(isOne ? "btnCallAgainOne" : "btnCallAgainTen", {}).as(&CardXuankuView::btnCallAgain).hidden(),
         control<PriceTag>({}, 160.f).as(&CardXuankuView::price_).hidden(),
     }}.build(this);
+    // clang-format on
     price_->show(*pool, isOne ? CardItem::priceOfOne(*pool) : CardItem::priceOfTen(*pool));
 
     Clock* const clock = SYS::STAGE->stage()->clock;
@@ -179,7 +182,9 @@ void CardXuankuView::reveal() {
 
 // From the lamp to its place among the others.
 void CardXuankuView::fly(Display* icon, const std::string& name, int quality) {
-    const auto label = make<Label>("", TextStyle{.size = 18, .colour = HeroQualityFlag::getColorByType(quality), .align = Align::CENTER, .outline = 1});
+    const auto label = make<Label>(
+        "", TextStyle{
+                .size = 18, .colour = HeroQualityFlag::getColorByType(quality), .align = Align::CENTER, .outline = 1});
     const float width = icon->width();
     label->setLineWidth(100);
     label->setText(name);
@@ -190,12 +195,14 @@ void CardXuankuView::fly(Display* icon, const std::string& name, int quality) {
     icons_->addChild(icon);
     const auto count = static_cast<float>(shows_.size());
     const float all = shows_.size() <= COLUMNS ? count * 100 : 550;
-    stage()->clock->tween(icon, 0.3, {toX(middleX() + static_cast<float>(next_ % COLUMNS) * COLUMN - all / 2),
-                                      toY(LAMP_Y + 120 + static_cast<float>(next_ / COLUMNS) * ROW)});
+    stage()->clock->tween(icon, 0.3,
+                          {toX(middleX() + static_cast<float>(next_ % COLUMNS) * COLUMN - all / 2),
+                           toY(LAMP_Y + 120 + static_cast<float>(next_ / COLUMNS) * ROW)});
 }
 
 void CardXuankuView::showHero(const std::string& heroId, const std::string& exchange) {
-    cover_ = make<Quad>(static_cast<float>(SYS::STAGE->scaledWidth()), static_cast<float>(SYS::STAGE->scaledHeight()), Colour(0));
+    cover_ = make<Quad>(static_cast<float>(SYS::STAGE->scaledWidth()), static_cast<float>(SYS::STAGE->scaledHeight()),
+                        Colour(0));
     cover_->setAlpha(0.8f);
     addChild(cover_);
     hero_ = make<ShowNewHeroPanel>(StaticInfoManager::getInstance()->getHeroInfoByHeroId(heroId), exchange);
@@ -220,8 +227,9 @@ void CardXuankuView::finish() {
 }
 
 void CardXuankuView::enZhaoMuView() {
-    for (Display* part : std::initializer_list<Display*>{lamp_, icons_, BigSureButton, btnCallAgain, price_}) part->setVisible(false);
+    for (Display* part : std::initializer_list<Display*>{lamp_, icons_, BigSureButton, btnCallAgain, price_})
+        part->setVisible(false);
     hideView();
 }
 
-} // namespace zenka
+}   // namespace zenka

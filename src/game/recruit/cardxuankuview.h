@@ -58,4 +58,4 @@ private:
     Ref<Display> hero_, cover_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -21,8 +21,9 @@ std::string valuesOf(const HeroVo& hero) {
     return text;
 }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout HeroUpgradeStarEffect::LAYOUT{{
     group({}, {
         clip("HeroUpgradeMC", {-42, -15}).from("base_effect2_gpu"),
@@ -34,6 +35,7 @@ const Layout HeroUpgradeStarEffect::LAYOUT{{
         label({250, 372, 80}, AFTER).as(&HeroUpgradeStarEffect::after_),
     }).untouchable(),   // a tap anywhere closes it
 }};
+// clang-format on
 
 HeroUpgradeStarEffect::HeroUpgradeStarEffect() {
     build(LAYOUT);
@@ -47,4 +49,4 @@ void HeroUpgradeStarEffect::setVo(HeroVo* hero) {
     after_->setText(valuesOf(*hero));
 }
 
-} // namespace zenka
+}   // namespace zenka

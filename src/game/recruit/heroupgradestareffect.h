@@ -20,4 +20,4 @@ private:
     Label *before_ = nullptr, *after_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,12 +12,13 @@ using namespace layout;
 namespace {
 constexpr int MOST_STARS = 5, COLUMNS = 2;
 constexpr float ACROSS = 441, DOWN = 148, AROUND_LINE = 20;
-}
+}   // namespace
 
 HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
     HeroInfo& info = *entry.heroInfo;
     HeroVo* const hero = entry.heroVO.get();
     name = "hero" + info.hero_id;
+    // clang-format off
     Layout{"base_ui2_gpu", {
         still("heroListCellBackMovie", {}).from("base_ui3_gpu").named("back"),
         control<HeroQualityIcon>({24, 24}).named("head").untouchable(),
@@ -28,6 +29,7 @@ HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
         image("keshenxingImage", {26, 100}).named("canRise").hidden(),
         image("tagHeroMax", {26, 100}).named("highest").hidden(),
     }}.build(this);
+    // clang-format on
     back_ = static_cast<FrameClip*>(child("back"));
 
     auto& head = static_cast<HeroQualityIcon&>(*child("head"));
@@ -37,12 +39,14 @@ HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
     if (hero) head.setStarNum(stars);
     child("lead")->setVisible(info.lead_role == 1);
     static_cast<Label&>(*child("name")).setText(info.hero_name);
-    static_cast<Label&>(*child("name")).setColour(HeroQualityFlag::COLCORARR[static_cast<std::size_t>(std::clamp(stars, 0, 8))]);
+    static_cast<Label&>(*child("name"))
+        .setColour(HeroQualityFlag::COLCORARR[static_cast<std::size_t>(std::clamp(stars, 0, 8))]);
 
     const HeroStarInfo* const next = hero ? hero->heroStarInfo() : info.heroStarInfo();
     const double has = info.soulCount(), needs = next ? next->up_soul_count : 0;
-    static_cast<Label&>(*child("souls")).setMarkup(HtmlText::format("英雄结晶：", 0xFFD890, 20)
-        + HtmlText::format(numberText(has) + "/" + numberText(needs), has < needs ? 0xFF0033 : 0x68CD03, 20));
+    static_cast<Label&>(*child("souls"))
+        .setMarkup(HtmlText::format("英雄结晶：", 0xFFD890, 20) +
+                   HtmlText::format(numberText(has) + "/" + numberText(needs), has < needs ? 0xFF0033 : 0x68CD03, 20));
     const bool canRise = hero && stars < MOST_STARS && has >= needs;
     child("ready")->setVisible(canRise);
     child("canRise")->setVisible(canRise);
@@ -70,10 +74,11 @@ float PubHeroListPanel::add(const std::vector<PubListHeroVO>& entries, bool owne
         if (bool(entries[i].heroVO) != owned) continue;
         HeroItem* const cell = addChild(make<HeroItem>(entries[i]));
         cell->moveTo(ACROSS * static_cast<float>(count % COLUMNS), top + DOWN * static_cast<float>(count / COLUMNS));
-        listenWith(cell, HeroItem::ONMOUSECLICK, boundFor<>(bind(&PubHeroListPanel::onTap, static_cast<int>(i))), false, {});
+        listenWith(cell, HeroItem::ONMOUSECLICK, boundFor<>(bind(&PubHeroListPanel::onTap, static_cast<int>(i))), false,
+                   {});
         ++count;
     }
     return top + DOWN * static_cast<float>((count + COLUMNS - 1) / COLUMNS);
 }
 
-} // namespace zenka
+}   // namespace zenka

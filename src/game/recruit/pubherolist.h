@@ -39,4 +39,4 @@ private:
     std::vector<PubListHeroVO> entries_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -26,7 +26,7 @@ constexpr Way WAYS[] = {{RemoteList::PUB_CALL_HERO_YX, nullptr, 0},
                         {RemoteList::PUB_CALL_HERO_CS, PubModel::CHUANQI_ITEM, ItemConsumeType::pubRecruitCS}};
 const Way& wayOf(int pool) { return WAYS[pool - 1]; }
 
-} // namespace
+}   // namespace
 
 // ---- A pool
 
@@ -105,8 +105,8 @@ void PubModel::onCalled(int pool, const Value& reply) {
     backpackModel->autoInsert(call.items);
     heroModel->addSkillToHasSkillList(reply["addSkillList"]);
     for (const Value& show : shows.list())
-        call.shows.push_back({show["type"].asInt(), show["soulId"].asText(), show["heroId"].asText(), show["soulCount"].asInt(),
-                              show["starLevel"].asInt()});
+        call.shows.push_back({show["type"].asInt(), show["soulId"].asText(), show["heroId"].asText(),
+                              show["soulCount"].asInt(), show["starLevel"].asInt()});
     if (const int gold = reply["needMoney"].asInt(); gold > 0) userModel->updateMenoy(-gold);
     if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) userModel->updateZMenoy(-ingots);
     everywhere->raise(PubEvent::PUB_CALL_HERO_SUCCESS, call);
@@ -135,4 +135,4 @@ void PubModel::onStarRaised(const Value& reply) {
     if (judgeNetCallSuccess(reply)) everywhere->raise(PubEvent::PUB_UP_STAR_SUCCESS);
 }
 
-} // namespace zenka
+}   // namespace zenka

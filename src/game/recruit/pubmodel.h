@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/common/myevent.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -35,7 +35,8 @@ struct PubEvent : MyEvent {   // raised everywhere; the middle two on a pool's r
     static constexpr EventName<> PUB_UPDATE_FREE_COUNT{"pub_update_free_count"};
     static constexpr EventName<> PUB_EXCHANGE_HERO_SUCCESS{"pub_exchange_hero_success"};
     static constexpr EventName<> PUB_UP_STAR_SUCCESS{"pub_up_star_success"};
-    static constexpr EventName<std::string> PUB_HERO_RECRUIT_SUCCESS{"pub_hero_recruit_success"};   // the first new hero
+    static constexpr EventName<std::string> PUB_HERO_RECRUIT_SUCCESS{
+        "pub_hero_recruit_success"};                                                     // the first new hero
     static constexpr EventName<> HERO_EXCHANGE_OR_UPGRADE{"Hero_Exchange_or_Upgrade"};   // the souls are paid, too
 };
 
@@ -51,9 +52,9 @@ public:
     int leftCountFree() const { return leftCountFree_; }
     void setLeftCountFree(int count);
     double cdTime() const { return cdTime_; }
-    void setCdTime(double seconds);          // none left: a free call comes, if there is room, and the next one begins
-    bool isFull() const;                     // of free calls
-    int costMoneyOne() const;                // each 0 if the pool is not paid for so
+    void setCdTime(double seconds);   // none left: a free call comes, if there is room, and the next one begins
+    bool isFull() const;              // of free calls
+    int costMoneyOne() const;         // each 0 if the pool is not paid for so
     int costMoneyTen() const { return TEN * costMoneyOne(); }
     int costOmoneyOne() const;
     int costOmoneyTen() const { return TEN * costOmoneyOne(); }
@@ -66,12 +67,15 @@ private:
 
 class PubModel : public BaseModel {
 public:
-    static constexpr const char *SHISHI_ITEM = "1120149", *CHUANQI_ITEM = "1120150";   // their prices are those of a call
+    static constexpr const char *SHISHI_ITEM = "1120149",
+                                *CHUANQI_ITEM = "1120150";   // their prices are those of a call
     enum Call { FREE = 1, ONE, TEN };
 
-    void init();                             // asks how the pools stand
+    void init();   // asks how the pools stand
     void callHero(const PubVo& pool, Call call);
-    PubVo* pool(int id) const { return id >= 1 && id <= 3 ? pools_[static_cast<std::size_t>(id - 1)].get() : nullptr; }   // none before
+    PubVo* pool(int id) const {
+        return id >= 1 && id <= 3 ? pools_[static_cast<std::size_t>(id - 1)].get() : nullptr;
+    }   // none before
 
     // Whoever asked takes the souls, and gives the star, when he hears of the success.
     void exchangeHero(const std::string& heroId);   // by the static id
@@ -91,4 +95,4 @@ private:
     Inject<TimeManager> timeManager;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -21,9 +21,10 @@ namespace {
 constexpr const char *CARD = "PubUI.card2", *CALL_ONE = "CardDetailsView.btnCallOne", *CLOSE = "PubUI.btnClose",
                      *HERO = "PubHeroListPanel.HeroItem", *SURE = "CardDetailsView.BigSureButton";
 
-} // namespace
+}   // namespace
 
 void PubView::$createChildren() {
+    // clang-format off
     build({"base_ui2_gpu", {
         group({10, 6}, {
             control<CardItem>({20, 20}, 1), control<CardItem>({320, 20}, 2), control<CardItem>({620, 20}, 3),
@@ -32,6 +33,7 @@ void PubView::$createChildren() {
         }).as(&PubView::cardPage_),
         control<ZenkaScroller>({50, 36}, 865.f, 490.f).as(&PubView::scroller_),
     }});
+    // clang-format on
     for (std::size_t i = 0; i < cards.size(); ++i) cards[i] = static_cast<CardItem*>(cardPage_->children()[i].get());
     scroller_->vScrollVisible = true;
     const auto list = make<PubHeroListPanel>();
@@ -172,7 +174,8 @@ void PubMediator::pointAtControl() {
                                                          {HERO, view->heroList->getHeroItemByIndex(0)}};
     for (const auto& [name, control] : controls) {
         if (!control || !guiderModel->checkCurrentGuiderCode(name)) continue;
-        if (control == view->cards[1]->btnCall) listen(view, CardItem::OPENED, &PubMediator::onCardOpen, {.once = true});
+        if (control == view->cards[1]->btnCall)
+            listen(view, CardItem::OPENED, &PubMediator::onCardOpen, {.once = true});
         return view->addGuiderMc(control);
     }
 }
@@ -191,4 +194,4 @@ void PubStartCommand::run() {
     context->mediate<PubMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

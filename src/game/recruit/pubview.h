@@ -65,7 +65,7 @@ private:
     void wasPointedAt(std::string_view control);
 
     Ref<CardXuankuView> show_;
-    Ref<PubVo> tempVo;    // of the last call, which can be repeated
+    Ref<PubVo> tempVo;   // of the last call, which can be repeated
     bool isOne = true;
     Inject<PubModel> pubModel;
     Inject<HeroModel> heroModel;
@@ -80,4 +80,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

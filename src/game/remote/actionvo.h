@@ -11,13 +11,13 @@ namespace zenka {
 class ActionVo : public Object {
 public:
     std::string url;
-    Value obj;             // the parameters, which become the request's body
-    std::string command;   // the server's action and method
-    Callback<const Value&> callBackFun;         // hands an accepted reply to the service; gone once it has been used
-    Callback<const Value&> myBackFun;           // whoever asked
-    Callback<const std::string&> errorFun;      // tells the service that there is no reply, and why
+    Value obj;                               // the parameters, which become the request's body
+    std::string command;                     // the server's action and method
+    Callback<const Value&> callBackFun;      // hands an accepted reply to the service; gone once it has been used
+    Callback<const Value&> myBackFun;        // whoever asked
+    Callback<const std::string&> errorFun;   // tells the service that there is no reply, and why
     CallOptions options;
-    double token = 0;      // goes into the signature of some commands; 0: none
+    double token = 0;   // goes into the signature of some commands; 0: none
 };
 
 // What a waiting player waits for: a call, or the payment on the hosting page.
@@ -26,11 +26,11 @@ inline constexpr const char* BUSINESS_PAY = "businessPay";
 
 // The ways of a call, raised everywhere.
 struct NetMEvent {
-    static constexpr EventName<ActionVo&> SYS_NET_REMOTE{"SYS_NET_REMOTE"};              // starts: the net module sends it
-    static constexpr EventName<Awaited> SYS_NET_REMOTE_OVER{"SYS_NET_REMOTE_OVER"};      // has ended, answered or not
-    static constexpr EventName<Value> SYS_STATUS_ERROR{"SYS_STATUS_ERROR"};              // a reply with "l" in it
-    static constexpr EventName<Value> SYS_NET_REMOTE_LOST{"SYS_NET_REMOTE_LOST"};        // the server wants no more calls
+    static constexpr EventName<ActionVo&> SYS_NET_REMOTE{"SYS_NET_REMOTE"};           // starts: the net module sends it
+    static constexpr EventName<Awaited> SYS_NET_REMOTE_OVER{"SYS_NET_REMOTE_OVER"};   // has ended, answered or not
+    static constexpr EventName<Value> SYS_STATUS_ERROR{"SYS_STATUS_ERROR"};           // a reply with "l" in it
+    static constexpr EventName<Value> SYS_NET_REMOTE_LOST{"SYS_NET_REMOTE_LOST"};     // the server wants no more calls
     static constexpr EventName<std::string> SYS_NET_REMOTE_ERROR{"SYS_NET_REMOTE_ERROR"};   // no reply, and why
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,11 +12,11 @@ const char* contentType(std::string_view format) {
     return "Content-Type: x-www-form-urlencoded";
 }
 
-} // namespace
+}   // namespace
 
 HttpRemoteExecuter::HttpRemoteExecuter(std::string body, const std::string& url, Callback<const std::string&> onReply,
-                                       Callback<const std::string&> onError,
-                                       const std::vector<std::string>& headers, int timeoutMs, std::string_view format)
+                                       Callback<const std::string&> onError, const std::vector<std::string>& headers,
+                                       int timeoutMs, std::string_view format)
     : url_(url), onReply_(std::move(onReply)), onError_(std::move(onError)) {
     HttpRequest request{.url = url, .headers = {contentType(format)}, .body = std::move(body)};
     request.headers.insert(request.headers.end(), headers.begin(), headers.end());
@@ -25,10 +25,8 @@ HttpRemoteExecuter::HttpRemoteExecuter(std::string body, const std::string& url,
 }
 
 void HttpRemoteExecuter::onAnswer(HttpReply& reply) {
-    if (reply.error.empty())
-        std::exchange(onReply_, {})(reply.body);
-    else
-        fail(reply.error);
+    if (reply.error.empty()) std::exchange(onReply_, {})(reply.body);
+    else fail(reply.error);
 }
 
 void HttpRemoteExecuter::onTimeout() { fail("请求超时！url:" + url_); }
@@ -46,4 +44,4 @@ void HttpRemoteExecuter::close() {
     program()->loop->timers->cancel(bind(&HttpRemoteExecuter::onTimeout));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -25,4 +25,4 @@ private:
     Ref<Fetch> fetch_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,10 +35,8 @@ void NetCommand::onReply(const std::string& data) {
     if (HttpRemoteExecuter* request = request_.get()) request->close();
 
     const std::string code = reply["f"].asText();
-    if (code == "-2" || code == "-4")
-        everywhere->raise(NetMEvent::SYS_NET_REMOTE_LOST, reply);
-    else
-        action_->callBackFun(reply);
+    if (code == "-2" || code == "-4") everywhere->raise(NetMEvent::SYS_NET_REMOTE_LOST, reply);
+    else action_->callBackFun(reply);
 }
 
 Value NetCommand::accepted(const std::string& data) const {
@@ -57,4 +55,4 @@ void NetCommand::onFailure(const std::string& reason) {
     everywhere->raise(NetMEvent::SYS_NET_REMOTE_ERROR, reason);
 }
 
-} // namespace zenka
+}   // namespace zenka

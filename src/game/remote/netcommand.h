@@ -22,4 +22,4 @@ private:
     Weak<HttpRemoteExecuter> request_;   // the request keeps the command, not the other way round
 };
 
-} // namespace zenka
+}   // namespace zenka

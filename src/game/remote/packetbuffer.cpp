@@ -30,7 +30,7 @@ Ref<DataModel> recordOf(std::string_view bytes) {
     return record;
 }
 
-} // namespace
+}   // namespace
 
 std::vector<Ref<DataModel>> PacketBuffer::getPackets() {
     std::vector<Ref<DataModel>> records;
@@ -60,4 +60,4 @@ std::string packetOf(const DataModel& record) {
     return packet + std::string(2, '\0') + bytes;   // the length does not count these two
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,4 +20,4 @@ private:
 
 std::string packetOf(const DataModel& record);   // as it is sent
 
-} // namespace zenka
+}   // namespace zenka

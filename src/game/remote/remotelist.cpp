@@ -9,4 +9,4 @@ const std::unordered_map<std::string_view, std::string_view> RemoteList::Z_REMOT
 #include "game/remote/commands.inc"
 };
 
-} // namespace zenka
+}   // namespace zenka

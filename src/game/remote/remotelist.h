@@ -18,4 +18,4 @@ struct RemoteList {
     static const std::unordered_map<std::string_view, std::string_view> Z_REMOTE_LIST;   // key -> path
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,10 +17,10 @@ namespace {
 constexpr std::string_view LOGIN = "userlogin!userLogin";
 
 // These bring the player something, so the server wants each of them once: they carry a token.
-constexpr std::string_view TOKEN_COMMANDS[] = {LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle",
-                                               "fishing!getFish", "stickAction!endStick"};
+constexpr std::string_view TOKEN_COMMANDS[] = {
+    LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
 
-} // namespace
+}   // namespace
 
 void RemoteService::load(std::string_view key, Value params, Callback<const Value&> callback,
                          const CallOptions& options) {
@@ -93,4 +93,4 @@ void RemoteService::retryAction() {
     startNext();
 }
 
-} // namespace zenka
+}   // namespace zenka

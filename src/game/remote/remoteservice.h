@@ -30,7 +30,7 @@ private:
     std::vector<Ref<ActionVo>> failed_;
     Ref<ActionVo> current_;   // stays when the call has ended, until the next one starts
     bool busy_ = false;
-    double sequence_ = 0;     // counts the calls that carry a token; 0: none does
+    double sequence_ = 0;   // counts the calls that carry a token; 0: none does
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,7 +27,7 @@ std::string lowBytes(std::string_view text) {
     return bytes;
 }
 
-} // namespace
+}   // namespace
 
 std::string Sex::hash(std::string_view text, double token) {
     std::string bytes = lowBytes(text);
@@ -43,4 +43,4 @@ std::string Sex::hash(std::string_view text, double token) {
     return digest;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct Sex {
     static std::string hash(std::string_view text, double token = 0);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,4 +27,4 @@ void ZenkaNet::onDispose() {
     module = nullptr;   // it keeps the root context, which keeps the layer that this is on
 }
 
-} // namespace zenka
+}   // namespace zenka

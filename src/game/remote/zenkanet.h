@@ -27,4 +27,4 @@ public:
     NetMContext(Display* view, Context* parent);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,7 +10,7 @@ namespace zenka {
 namespace {
 constexpr int TRIES = 10;
 constexpr double RETRY_SECONDS = 60;
-}
+}   // namespace
 
 ZenkaSocketService::ZenkaSocketService() : socket_(make<Socket>(program()->loop->answers)), triesLeft_(TRIES) {
     listen(socket_, Socket::CONNECTED, &ZenkaSocketService::onConnected);
@@ -118,4 +118,4 @@ void ZenkaSocketService::sendMsg(const DataModel& message) {
     if (isConnected()) socket_->send(packetOf(message));
 }
 
-} // namespace zenka
+}   // namespace zenka

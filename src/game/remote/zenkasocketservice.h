@@ -40,10 +40,10 @@ private:
     Ref<DataModel> loginRecord_;
     std::deque<Ref<DataModel>> pending_;
     bool connecting_ = false;
-    bool loggedIn_ = false;       // the server has answered the login record
+    bool loggedIn_ = false;   // the server has answered the login record
     bool everLoggedIn_ = false;
-    bool retrying_ = false;       // the timer runs
+    bool retrying_ = false;   // the timer runs
     int triesLeft_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,4 +22,4 @@ std::string Helper::console() {
     return text;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -25,4 +25,4 @@ private:
     static inline std::deque<std::string> lines_;
 };
 
-} // namespace zenka
+}   // namespace zenka

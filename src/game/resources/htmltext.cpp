@@ -4,8 +4,8 @@
 
 namespace zenka {
 
-std::string HtmlText::format(std::string_view text, unsigned colour, int size, std::string_view face, bool bold, bool italic,
-                             bool underline, std::string_view link, std::string_view align) {
+std::string HtmlText::format(std::string_view text, unsigned colour, int size, std::string_view face, bool bold,
+                             bool italic, bool underline, std::string_view link, std::string_view align) {
     std::string markup(text);
     const auto wrap = [&](const char* tag, const std::string& attributes) {
         markup = std::string("<") + tag + attributes + ">" + markup + "</" + tag + ">";
@@ -19,8 +19,8 @@ std::string HtmlText::format(std::string_view text, unsigned colour, int size, s
 
     char hexadecimal[12];
     std::snprintf(hexadecimal, sizeof hexadecimal, "#%x", colour);
-    wrap("font", (face.empty() ? "" : attribute("face", face)) + (size > 0 ? attribute("size", std::to_string(size)) : "")
-                     + attribute("color", hexadecimal));
+    wrap("font", (face.empty() ? "" : attribute("face", face)) +
+                     (size > 0 ? attribute("size", std::to_string(size)) : "") + attribute("color", hexadecimal));
     if (!link.empty()) wrap("a", attribute("href", link) + attribute("target", "_blank"));
     if (!align.empty()) wrap("p", attribute("align", align));
     return markup;
@@ -36,4 +36,4 @@ std::string HtmlText::plain(std::string_view text) {
     return markup;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,8 +12,8 @@ struct HtmlText {
     static constexpr const char *Align_Left = "left", *Align_Center = "center", *Align_Right = "right";
 
     static std::string format(std::string_view text, unsigned colour, int size = 12, std::string_view face = "",
-                              bool bold = false, bool italic = false, bool underline = false, std::string_view link = "",
-                              std::string_view align = "");
+                              bool bold = false, bool italic = false, bool underline = false,
+                              std::string_view link = "", std::string_view align = "");
 
     static std::string plain(std::string_view text);   // shows what a player has written as it is
 
@@ -28,4 +28,4 @@ struct HtmlText {
     static std::string glod(std::string_view text) { return format(text, Glod); }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,4 +32,4 @@ std::string LanguageManager::getText(const std::string& id, const Value& params)
     return text;
 }
 
-} // namespace zenka
+}   // namespace zenka

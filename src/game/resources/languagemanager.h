@@ -30,4 +30,4 @@ inline std::string _lang(const std::string& id, const Value& params = {}) {
     return LanguageManager::getInstance()->getText(id, params);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -7,7 +7,8 @@ std::string ResourceLoadEvent::toString() const {
 }
 
 std::string ResourceErrorEvent::toString() const {
-    return "[ResourceErrorEvent type=load_error vo=" + vo->toString() + " data=" + (data.has() ? data.asText() : "null") + "]";
+    return "[ResourceErrorEvent type=load_error vo=" + vo->toString() +
+           " data=" + (data.has() ? data.asText() : "null") + "]";
 }
 
-} // namespace zenka
+}   // namespace zenka

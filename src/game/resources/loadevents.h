@@ -24,4 +24,4 @@ struct ResourceErrorEvent {
     std::string toString() const;
 };
 
-} // namespace zenka
+}   // namespace zenka

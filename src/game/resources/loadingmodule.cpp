@@ -15,13 +15,16 @@ namespace {
 
 constexpr double PICTURE_STAYS = 30;   // seconds
 
-struct Piece { const char* clip; float x, y; };   // from the middle of the screen
+struct Piece {
+    const char* clip;
+    float x, y;
+};   // from the middle of the screen
 constexpr Piece PICTURE{"ProcessBarContentMC", -199, -211};
 constexpr Piece BACK{"ProcessBarContentBackMC", -245, 7};
 constexpr Piece MOVIE{"ProcessBarContentMovieMC", -34, 65};
 constexpr Rect TEXT{-235, 28, 470, 30};
 
-} // namespace
+}   // namespace
 
 class LoadingModule::AlertPanel : public Display {
 public:
@@ -101,4 +104,4 @@ void LoadingModule::onTouch(const Touch& touch) {
     call();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -40,4 +40,4 @@ private:
     double pictureSince_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -31,4 +31,4 @@ void LoadQueue::check() {
     next.pool->doLoad(next.vo);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,4 +27,4 @@ private:
     std::vector<QueueVO> active_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,7 +13,8 @@ constexpr double PATIENCE = 0.1;   // seconds before the overlay comes, should n
 // Watches over one list on its way.
 class CompleteHandler : public Object {
 public:
-    CompleteHandler(ResourceVOList records, const Callback<>& callback, const Callback<>& givenUp, const std::string& text)
+    CompleteHandler(ResourceVOList records, const Callback<>& callback, const Callback<>& givenUp,
+                    const std::string& text)
         : records_(std::move(records)), callback_(callback), givenUp_(givenUp), text_(text) {}
 
     void load(bool showLoading) {
@@ -91,7 +92,8 @@ void CompleteHandler::giveUp() {
     for (const Ref<ResourceVO>& record : records_) {
         if (ResourcePool::getInstance()->getData(record)) continue;
         failed.push_back(record);
-        if (ResourceVO* package = ResourceMap::getInstance()->getResourceVO(record->inPackage)) failed.emplace_back(package);
+        if (ResourceVO* package = ResourceMap::getInstance()->getResourceVO(record->inPackage))
+            failed.emplace_back(package);
     }
     ResourcePool::getInstance()->unload(failed);
     const Callback<> givenUp = givenUp_;
@@ -99,10 +101,10 @@ void CompleteHandler::giveUp() {
     givenUp();
 }
 
-} // namespace
+}   // namespace
 
-void ModuleResourceLoader::loadByModule(std::string_view group, const Callback<>& callback, const std::string& displayName,
-                                        bool showLoading, const Callback<>& givenUp) {
+void ModuleResourceLoader::loadByModule(std::string_view group, const Callback<>& callback,
+                                        const std::string& displayName, bool showLoading, const Callback<>& givenUp) {
     loadByResourceVOList(ResourceMap::getInstance()->getResourceVOListByRelateObject(group), callback, displayName,
                          showLoading, givenUp);
 }
@@ -115,8 +117,8 @@ void ModuleResourceLoader::loadByResourceVOList(const ResourceVOList& records, c
     handler->load(showLoading);
 }
 
-void ModuleResourceLoader::loadWithText(const ResourceVOList& records, const std::string& text, const Callback<>& callback,
-                                        const Callback<>& givenUp) {
+void ModuleResourceLoader::loadWithText(const ResourceVOList& records, const std::string& text,
+                                        const Callback<>& callback, const Callback<>& givenUp) {
     const auto handler = make<CompleteHandler>(records, callback, givenUp, text);
     Handlers::getInstance()->all.push_back(handler);
     handler->load(true);
@@ -126,4 +128,4 @@ void ModuleResourceLoader::unloadByModule(std::string_view group) {
     ResourcePool::getInstance()->unload(ResourceMap::getInstance()->getResourceVOListByRelateObject(group));
 }
 
-} // namespace zenka
+}   // namespace zenka

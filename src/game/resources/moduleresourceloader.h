@@ -13,8 +13,9 @@ struct ModuleResourceLoader {
 
     // The callback comes at once if all is there already, and only as long as its object lives. If something cannot be
     // loaded, the overlay says what; the player taps it away, and then givenUp is called: the window that waited closes.
-    static void loadByModule(std::string_view group, const Callback<>& callback = {}, const std::string& displayName = "",
-                             bool showLoading = true, const Callback<>& givenUp = {});
+    static void loadByModule(std::string_view group, const Callback<>& callback = {},
+                             const std::string& displayName = "", bool showLoading = true,
+                             const Callback<>& givenUp = {});
     static void loadByResourceVOList(const ResourceVOList& records, const Callback<>& callback = {},
                                      const std::string& displayName = "", bool showLoading = true,
                                      const Callback<>& givenUp = {});
@@ -23,4 +24,4 @@ struct ModuleResourceLoader {
     static void unloadByModule(std::string_view group);
 };
 
-} // namespace zenka
+}   // namespace zenka

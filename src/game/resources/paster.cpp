@@ -43,7 +43,7 @@ std::string inFont(std::string text, std::string_view colour, int size, bool bol
     return bold ? "<b>" + text + "</b>" : text;
 }
 
-} // namespace
+}   // namespace
 
 std::string Paster::secondFormat(int seconds, std::string_view pattern, bool zeroFill) {
     std::string text(pattern);
@@ -66,7 +66,8 @@ std::string Paster::secondFormat(int seconds, std::string_view pattern, bool zer
 std::string Paster::reventTime(double seconds) {
     const int whole = toInt(std::floor(seconds + 0.5)), minutes = whole / 60;
     const std::string rest = ":" + twoDigits(whole % 60);
-    return minutes <= 60 ? twoDigits(minutes) + rest : std::to_string(minutes / 60) + ":" + twoDigits(minutes % 60) + rest;
+    return minutes <= 60 ? twoDigits(minutes) + rest
+                         : std::to_string(minutes / 60) + ":" + twoDigits(minutes % 60) + rest;
 }
 
 std::string Paster::parseBigNumber(double value) {
@@ -84,7 +85,8 @@ std::string Paster::font(std::string_view text, std::string_view colour, int siz
 }
 
 std::string Paster::fontYD(std::string_view text, std::string_view colour, int size, bool bold, int width) {
-    return inFont(inLines(text, width, [](char32_t character) { return character > 0xFF ? 2 : 1; }), colour, size, bold);
+    return inFont(inLines(text, width, [](char32_t character) { return character > 0xFF ? 2 : 1; }), colour, size,
+                  bold);
 }
 
 double Paster::hmsFormat(std::string_view text, std::string_view pattern) {
@@ -121,4 +123,4 @@ int Paster::sizeFormat(std::string_view text) {
     return toInt(readNumber(size));
 }
 
-} // namespace zenka
+}   // namespace zenka

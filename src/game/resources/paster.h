@@ -13,7 +13,7 @@ struct Seconder {
 struct Paster {
     // The first dd, hh, mm and ss of the pattern; hours count on beyond 24 unless there are days.
     static std::string secondFormat(int seconds, std::string_view pattern = "hh:mm:ss", bool zeroFill = true);
-    static std::string reventTime(double seconds);       // a countdown: minutes, and hours once there are more than 60
+    static std::string reventTime(double seconds);   // a countdown: minutes, and hours once there are more than 60
     static std::string parseBigNumber(double value);
 
     // Markup in lines of so many characters, or of this width: a Chinese character takes 2.
@@ -28,4 +28,4 @@ struct Paster {
     static int sizeFormat(std::string_view text);            // "1.5MB" in bytes
 };
 
-} // namespace zenka
+}   // namespace zenka

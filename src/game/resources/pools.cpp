@@ -36,7 +36,7 @@ void readPackage(LoadedFile& file) {
     file.data.bytes = std::make_shared<const std::string>(std::move(body));
 }
 
-} // namespace
+}   // namespace
 
 // Asking for resources
 
@@ -48,10 +48,12 @@ void BasePool::load(const ResourceVOList& records, const Callback<>& callback) {
 
         LoaderVO* const vo = createLoaderVO(record);
         if (!record->inPackage.empty()) {
-            if (ResourceMap::getInstance()->getResourceVO(record->inPackage)) ResourceLoadHelper::loadByName(record->inPackage);
+            if (ResourceMap::getInstance()->getResourceVO(record->inPackage))
+                ResourceLoadHelper::loadByName(record->inPackage);
             else fail(vo, "", "there is no package " + record->inPackage);
         } else if (ResourceConfig::USE_QUEUE) {
-            if (!isWebAddress(record->src)) read(vo);   // a disk is no connection: the file may be there before its turn
+            if (!isWebAddress(record->src))
+                read(vo);   // a disk is no connection: the file may be there before its turn
             LoadQueue::getInstance()->addOne(this, vo);
         } else {
             doLoad(vo);
@@ -273,8 +275,9 @@ ResourceData CSVsPool::getData(const ResourceVO* record) const {
     if (!data) return data;
 
     std::string csv = data.text().substr(0, data.text().rfind('\r') + 1);
-    std::transform(csv.begin(), csv.begin() + static_cast<std::ptrdiff_t>(std::min(csv.find('\r'), csv.size())), csv.begin(),
-                   [](char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; });
+    std::transform(
+        csv.begin(), csv.begin() + static_cast<std::ptrdiff_t>(std::min(csv.find('\r'), csv.size())), csv.begin(),
+        [](char letter) { return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter + 32) : letter; });
     const Table table(record->name, csv);
     Value::List rows;
     for (std::size_t i = 0; i < table.size(); ++i) {
@@ -299,7 +302,8 @@ Ref<LibraryClip> SWFsPool::getMC(const std::string& linkName) const { return Lib
 
 Ref<Texture> SWFsPool::getBitmapData(const std::string& linkName) const { return Library::make<Texture>(linkName); }
 
-Ref<ProxyDisplayObject> SWFsPool::getProxy(const std::string& linkName, const Ref<Display>& replaceObj, bool ifFinalReplace) {
+Ref<ProxyDisplayObject> SWFsPool::getProxy(const std::string& linkName, const Ref<Display>& replaceObj,
+                                           bool ifFinalReplace) {
     if (const Ref<Display> clip = Library::make<Display>(linkName)) {
         const auto proxy = make<ProxyDisplayObject>(clip);
         if (ifFinalReplace) proxy->clearAndStopRecord();
@@ -308,7 +312,8 @@ Ref<ProxyDisplayObject> SWFsPool::getProxy(const std::string& linkName, const Re
     const auto records = ResourceMap::getInstance()->getResourceVOListByRelateObject(linkName, ResourceType::SWF);
     if (records.empty()) throw std::runtime_error("[SWFsPool]没有此关联名(relateList)：" + linkName);
 
-    const auto proxy = make<ProxyDisplayObject>(replaceObj ? replaceObj : Library::make<Display>(linkName + REPLAC_TEMPLATE));
+    const auto proxy =
+        make<ProxyDisplayObject>(replaceObj ? replaceObj : Library::make<Display>(linkName + REPLAC_TEMPLATE));
     for (const Ref<ResourceVO>& record : records) proxies_.push_back({record, linkName, proxy, ifFinalReplace});
     load(records);
     return proxy;
@@ -330,4 +335,4 @@ void SWFsPool::completed(LoaderVO* vo, LoadedFile&) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -30,10 +30,12 @@ public:
 
 private:
     friend class BasePool;
-    void onDispose() override { if (loader_) std::exchange(loader_, nullptr)->dispose(); }
+    void onDispose() override {
+        if (loader_) std::exchange(loader_, nullptr)->dispose();
+    }
 
-    Ref<Question> loader_;               // the file on its way
-    std::optional<LoadedFile> arrived_;  // it may have come before its turn
+    Ref<Question> loader_;                // the file on its way
+    std::optional<LoadedFile> arrived_;   // it may have come before its turn
     bool started_ = false;
     ResourceData data_;
 };
@@ -43,7 +45,7 @@ public:
     // Calls back when all of them are there: at once if they are already, and never if one fails.
     void load(const ResourceVOList& records, const Callback<>& callback = {});
     void unload(const ResourceVOList& records);
-    virtual ResourceData getData(const ResourceVO* record) const;   // nothing as long as it is not loaded
+    virtual ResourceData getData(const ResourceVO* record) const;                 // nothing as long as it is not loaded
     void setData(ResourceVO* record, std::shared_ptr<const std::string> bytes);   // it has come with a package
 
     unsigned getBytesLoaded(const ResourceVOList& records) const;
@@ -62,13 +64,15 @@ protected:
     explicit BasePool(const Kind& kind) : kind_(kind) {}
 
     virtual Reader reader() const { return kind_.read; }
-    virtual void accept(const LoadedFile&) {}                      // raises an error for what the game cannot use
-    virtual void completed(LoaderVO*, LoadedFile&) {}              // after everybody has been told
+    virtual void accept(const LoadedFile&) {}           // raises an error for what the game cannot use
+    virtual void completed(LoaderVO*, LoadedFile&) {}   // after everybody has been told
     // Unpacks what is loaded, in its place: once a load.
     std::shared_ptr<const std::string> getUncompressByteArray(const ResourceVO* record);
 
 private:
-    void onDispose() override { for (const auto& [record, vo] : loaders_) vo->dispose(); }
+    void onDispose() override {
+        for (const auto& [record, vo] : loaders_) vo->dispose();
+    }
 
     struct LoadFunVO {
         ResourceVOList loadList;
@@ -163,4 +167,4 @@ private:
     std::vector<ProxyVO> proxies_;
 };
 
-} // namespace zenka
+}   // namespace zenka

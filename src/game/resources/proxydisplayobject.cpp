@@ -21,13 +21,18 @@ template <auto GET, auto SET> constexpr Property flag(const char* name) {
     return {name, [](const Display& on) { return Value((on.*GET)()); },
             [](Display& on, const Value& value) { (on.*SET)(value.asFlag()); }};
 }
-constexpr Property PROPERTIES[] = {
-    number<&Display::x, &Display::setX>("x"), number<&Display::y, &Display::setY>("y"),
-    number<&Display::scaleX, &Display::setScaleX>("scaleX"), number<&Display::scaleY, &Display::setScaleY>("scaleY"),
-    number<&Display::rotation, &Display::setRotation>("rotation"), number<&Display::alpha, &Display::setAlpha>("alpha"),
-    number<&Display::width, &Display::setWidth>("width"), number<&Display::height, &Display::setHeight>("height"),
-    flag<&Display::visible, &Display::setVisible>("visible"), flag<&Display::touchable, &Display::setTouchable>("touchable"),
-    {"name", [](const Display& on) { return Value(on.name); }, [](Display& on, const Value& value) { on.name = value.asText(); }}};
+constexpr Property PROPERTIES[] = {number<&Display::x, &Display::setX>("x"),
+                                   number<&Display::y, &Display::setY>("y"),
+                                   number<&Display::scaleX, &Display::setScaleX>("scaleX"),
+                                   number<&Display::scaleY, &Display::setScaleY>("scaleY"),
+                                   number<&Display::rotation, &Display::setRotation>("rotation"),
+                                   number<&Display::alpha, &Display::setAlpha>("alpha"),
+                                   number<&Display::width, &Display::setWidth>("width"),
+                                   number<&Display::height, &Display::setHeight>("height"),
+                                   flag<&Display::visible, &Display::setVisible>("visible"),
+                                   flag<&Display::touchable, &Display::setTouchable>("touchable"),
+                                   {"name", [](const Display& on) { return Value(on.name); },
+                                    [](Display& on, const Value& value) { on.name = value.asText(); }}};
 
 void play(LibraryClip& clip) { clip.playOn(program()->loop->overlay->clock); }
 void go(LibraryClip& clip, const std::vector<Value>& args) {
@@ -74,19 +79,20 @@ constexpr Control CONTROLS[] = {
     {"stop", [](LibraryClip& clip, const std::vector<Value>&) { clip.stop(); }},
     {"gotoAndPlay", [](LibraryClip& clip, const std::vector<Value>& args) { go(clip, args), play(clip); }},
     {"gotoAndStop", [](LibraryClip& clip, const std::vector<Value>& args) { clip.stop(), go(clip, args); }},
-    {"startDrag", [](LibraryClip& clip, const std::vector<Value>& args) {
+    {"startDrag",
+     [](LibraryClip& clip, const std::vector<Value>& args) {
          program()->only<Dragging>()->start(clip, !args.empty() && args[0].asFlag());
      }},
     {"stopDrag", [](LibraryClip& clip, const std::vector<Value>&) { program()->only<Dragging>()->stop(clip); }}};
-constexpr std::string_view CONTAINER_CALLS[] = {"addChild", "addChildAt", "getChildAt", "removeChild", "removeChildAt",
-                                                "setChildIndex", "swapChildren", "swapChildrenAt"};
+constexpr std::string_view CONTAINER_CALLS[] = {"addChild",      "addChildAt",    "getChildAt",   "removeChild",
+                                                "removeChildAt", "setChildIndex", "swapChildren", "swapChildrenAt"};
 
 template <class Table> auto* find(const Table& table, std::string_view name) {
     const auto found = std::ranges::find_if(table, [name](const auto& one) { return name == one.name; });
     return found == std::end(table) ? nullptr : &*found;
 }
 
-} // namespace
+}   // namespace
 
 ProxyDisplayObject::ProxyDisplayObject(const Ref<Display>& body, bool isRoot)
     : body_(body ? body : Ref<Display>(make<LibraryClip>())), isRoot_(isRoot) {}
@@ -94,7 +100,8 @@ ProxyDisplayObject::ProxyDisplayObject(const Ref<Display>& body, bool isRoot)
 Value ProxyDisplayObject::get(const std::string& name) const {
     if (const Property* const property = find(PROPERTIES, name)) return property->get(*body_);
     const auto own = others_.find(name);
-    if (own == others_.end()) throw std::runtime_error("代理不能获取到没有设定过的属性，如果确实需要获取，请使用模板。");
+    if (own == others_.end())
+        throw std::runtime_error("代理不能获取到没有设定过的属性，如果确实需要获取，请使用模板。");
     return own->second;
 }
 
@@ -113,7 +120,8 @@ void ProxyDisplayObject::set(const std::string& name, const Value& value) {
 }
 
 void ProxyDisplayObject::call(const std::string& name, const std::vector<Value>& args) {
-    if (std::ranges::find(CONTAINER_CALLS, name) != std::end(CONTAINER_CALLS)) throw std::runtime_error("暂不提供此容器方法调用");
+    if (std::ranges::find(CONTAINER_CALLS, name) != std::end(CONTAINER_CALLS))
+        throw std::runtime_error("暂不提供此容器方法调用");
     if (!find(CONTROLS, name)) throw std::runtime_error("a clip has no " + name);
 
     const SaveVO record{SaveVO::TYPE_FUNCTIOIN, name, args};
@@ -156,7 +164,8 @@ void ProxyDisplayObject::setDisplay(const Ref<Display>& newBody, bool isFinal) {
 
     const auto* const clip = dynamic_cast<LibraryClip*>(newBody.get());
     for (const Ref<ProxyDisplayObject>& child : children_)
-        if (Display* part = clip ? clip->part(child->body()->name) : newBody->child(child->body()->name)) child->setDisplay(part);
+        if (Display* part = clip ? clip->part(child->body()->name) : newBody->child(child->body()->name))
+            child->setDisplay(part);
     for (const SaveVO& record : records_) {
         replay(record, newBody);
         if (record.event) unlistenWith(body_, *record.event, record.listener);
@@ -174,4 +183,4 @@ void ProxyDisplayObject::clearAndStopRecord() {
     records_.clear();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -46,4 +46,4 @@ private:
     std::vector<Ref<ProxyDisplayObject>> children_;
 };
 
-} // namespace zenka
+}   // namespace zenka

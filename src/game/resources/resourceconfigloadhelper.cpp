@@ -19,7 +19,7 @@ class Lists : public ListLoader {
 
 Lists* lists() { return program()->only<Lists>(); }
 
-} // namespace
+}   // namespace
 
 void ListLoader::load(const std::string& url, const Callback<>& done, const ListFailed& failed) {
     url_ = url, done_ = done, failed_ = failed;
@@ -66,4 +66,4 @@ std::string ResourceConfigLoadHelper::getConfigRootPath() {
     return lists()->document().document_element().child("resourcePath").attribute("root").value();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,7 @@ public:
     const pugi::xml_document& document() const { return document_; }
 
 protected:
-    virtual void prepare(std::string&) {}    // a text, before it is read
+    virtual void prepare(std::string&) {}   // a text, before it is read
     virtual void use(const pugi::xml_node& root) = 0;
 
 private:
@@ -38,4 +38,4 @@ private:
     pugi::xml_document document_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -11,7 +11,7 @@ struct ResourceData {
     std::shared_ptr<const std::string> bytes;     // the file; none: it is not loaded
     std::shared_ptr<const TextureFile> texture;   // of a picture or a texture
     std::shared_ptr<Zip> zip = {};
-    Value rows = {};                              // of a table: a list of maps from column names to texts
+    Value rows = {};   // of a table: a list of maps from column names to texts
 
     explicit operator bool() const { return bytes != nullptr; }
     const std::string& text() const {
@@ -20,4 +20,4 @@ struct ResourceData {
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,7 +35,7 @@ private:
     }
 };
 
-} // namespace
+}   // namespace
 
 void ResourceFacade::ERROR_HANDLE(const Callback<const ResourceErrorEvent&>& hook) {
     auto* const relay = program()->only<ErrorRelay>();
@@ -104,4 +104,4 @@ std::string localPath(std::string_view src) {
     return std::string(src.starts_with(FILE) ? src.substr(FILE.size()) : src);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -42,4 +42,4 @@ struct ResourceLoadHelper {
 bool isWebAddress(std::string_view src);
 std::string localPath(std::string_view src);
 
-} // namespace zenka
+}   // namespace zenka

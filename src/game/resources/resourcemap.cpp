@@ -28,7 +28,7 @@ bool isIn(const ResourceVO& record, std::string_view group) {
     return !group.empty() && std::ranges::find(record.relateList, group) != record.relateList.end();
 }
 
-} // namespace
+}   // namespace
 
 ResourceMap* ResourceMap::getInstance() { return program()->only<ResourceMap>(); }
 
@@ -74,4 +74,4 @@ ResourceVOList ResourceMap::getResourceVOListByRelateObjectArr(const std::vector
     });
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -33,4 +33,4 @@ private:
     ResourceVOList all_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,7 @@ std::uint32_t takeNumber(std::string_view& rest, std::size_t length) {
     return number;
 }
 
-} // namespace
+}   // namespace
 
 std::vector<ResourcePackageVO> ResourcePackageHelper::readPackage(std::string& bytes) {
     bytes = unpack(bytes);
@@ -35,4 +35,4 @@ std::vector<ResourcePackageVO> ResourcePackageHelper::readPackage(std::string& b
     return entries;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,4 +19,4 @@ struct ResourcePackageHelper {
     static std::vector<ResourcePackageVO> readPackage(std::string& bytes);
 };
 
-} // namespace zenka
+}   // namespace zenka

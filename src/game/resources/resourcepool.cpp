@@ -21,7 +21,8 @@ BasePool* ResourcePool::poolOf(std::string_view type) const {
 template <class Do> void ResourcePool::eachShare(const ResourceVOList& records, Do action) const {
     for (const std::string_view type : ResourceType::TYPE_LIST) {
         ResourceVOList share;
-        std::ranges::copy_if(records, std::back_inserter(share), [type](ResourceVO* one) { return one && one->type == type; });
+        std::ranges::copy_if(records, std::back_inserter(share),
+                             [type](ResourceVO* one) { return one && one->type == type; });
         if (!share.empty()) action(poolOf(type), share);
     }
 }
@@ -72,4 +73,4 @@ double ResourcePool::getProgressPercent(const ResourceVOList& records) const {
     return sum / static_cast<double>(records.size());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -42,4 +42,4 @@ private:
     void relayError(const ResourceErrorEvent& event) { raise(ResourceErrorEvent::LOAD_ERROR, event); }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,8 +16,8 @@ std::string ResourceType::idToType(int id) {
 }
 
 std::string ResourceVO::toString() const {
-    return "([ResourceVO]name:" + name + " type:" + type + " src:" + src + " weight:" + std::to_string(weight)
-        + " inPackage:" + inPackage + ")";
+    return "([ResourceVO]name:" + name + " type:" + type + " src:" + src + " weight:" + std::to_string(weight) +
+           " inPackage:" + inPackage + ")";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -26,7 +26,7 @@ struct ResourceType {
 
 // How resources are loaded.
 struct ResourceConfig {
-    static inline unsigned RETRY_TIME = 3;        // tries after the first
+    static inline unsigned RETRY_TIME = 3;   // tries after the first
     static inline bool USE_QUEUE = true;
     static inline unsigned MAX_CONNECTIONS = 3;   // loads at a time
 };
@@ -43,9 +43,9 @@ public:
     std::string inPackage;                 // comes with this package, and not from src
     double bytesLoaded = 0, bytesTotal = 0;
 
-    std::string toString() const;          // players see it when a load fails
+    std::string toString() const;   // players see it when a load fails
 };
 
 using ResourceVOList = std::vector<Ref<ResourceVO>>;
 
-} // namespace zenka
+}   // namespace zenka

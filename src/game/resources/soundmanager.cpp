@@ -14,7 +14,7 @@ constexpr double FADE_IN = 3, FADE_OUT = 1, SETTLE = 1;   // seconds, of the bac
 constexpr int RANDOM_IDS = 100'000;
 
 double seconds(double milliseconds) { return milliseconds / 1000; }
-} // namespace
+}   // namespace
 
 SoundManager::SoundManager()
     : soundEnable_(System::getEffectSondEnabed()), bgSoundEnable_(System::getBackGroundSondEnabed()) {}
@@ -119,7 +119,8 @@ void SoundManager::stopSound(std::string_view name, int id) {
 void SoundManager::continueSound(std::string_view name, int id) {
     if (!soundEnable_) return;
     eachChannel(name, id, [this](SoundObj& sound, ChannelObj& channel) {
-        if (channel.paused) start(sound, channel, {.volume = channel.volume, .from = channel.position, .times = channel.loops});
+        if (channel.paused)
+            start(sound, channel, {.volume = channel.volume, .from = channel.position, .times = channel.loops});
     });
 }
 
@@ -171,9 +172,10 @@ void SoundManager::continueBgSound() {
     if (!bgSoundEnable_ || !background_.paused || !sound) return;
 
     if (start(*sound, background_, {.from = background_.position, .times = background_.loops}))
-        program()->loop->timers->after(Clock::STEP, bind(&SoundManager::settle, background_.voice.get(), background_.volume));
+        program()->loop->timers->after(Clock::STEP,
+                                       bind(&SoundManager::settle, background_.voice.get(), background_.volume));
 }
 
 void SoundManager::settle(Voice* voice, double volume) { voice->fade(volume, SETTLE); }
 
-} // namespace zenka
+}   // namespace zenka

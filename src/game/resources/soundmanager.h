@@ -16,7 +16,7 @@ public:
     static SoundManager* getInstance();   // on a device without sound this switches everything off
 
     bool soundEnable() const { return soundEnable_; }
-    void setSoundEnable(bool enabled);    // what plays goes on
+    void setSoundEnable(bool enabled);   // what plays goes on
     bool bgSoundEnable() const { return bgSoundEnable_; }
     void setBgSoundEnable(bool enabled);
 
@@ -27,7 +27,7 @@ public:
 
     // Gives the id of its channel, or 0 if nothing plays. Times are milliseconds; ids count within one sound.
     int playSound(std::string_view name, double volume = 0.3, double startTime = 0, int loops = 0);
-    void stopSound(std::string_view name, int id = -1);       // holds its place; -1: all channels of the sound
+    void stopSound(std::string_view name, int id = -1);   // holds its place; -1: all channels of the sound
     void continueSound(std::string_view name, int id = -1);
     void fadeSound(std::string_view name, int id, double volume = 0, double seconds = 1);
     bool isSoundPaused(std::string_view name, int id) const;
@@ -36,7 +36,7 @@ public:
 
     void playBgSound(const std::string& name, double volume = 0.9, double startTime = 0, int loops = Play::FOR_EVER);
     void playLastBgSound() { playBgSound(lastBgSound_); }
-    void stopBgSound(bool fade = true, bool forget = false);  // holds its place
+    void stopBgSound(bool fade = true, bool forget = false);   // holds its place
     void continueBgSound();
     Voice* bgChannel() const { return background_.voice.get(); }
 
@@ -52,7 +52,7 @@ private:
     struct SoundObj {
         std::string source;
         std::size_t loop;
-        Ref<Sound> sound = nullptr;          // from its first use on
+        Ref<Sound> sound = nullptr;   // from its first use on
         std::vector<ChannelObj> channels = {};
     };
     SoundObj* find(std::string_view name);
@@ -69,4 +69,4 @@ private:
     std::string bgSound_, lastBgSound_;
 };
 
-} // namespace zenka
+}   // namespace zenka

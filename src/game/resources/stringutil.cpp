@@ -26,7 +26,7 @@ template <class Test> bool all(std::string_view text, Test isSo) {
     return !units.empty() && std::ranges::all_of(units, isSo);
 }
 
-} // namespace
+}   // namespace
 
 bool StringUtil::equalsIgnoreCase(std::string_view a, std::string_view b) { return small(a) == small(b); }
 
@@ -37,11 +37,14 @@ std::string StringUtil::autoZero(std::string_view text, int width) {
 
 // A name, "@", names that each end with a point, and two letters at least.
 bool StringUtil::isEmail(std::string_view text) {
-    const auto isWord = [](char letter) { return isLetterOrDigit(static_cast<unsigned char>(letter)) || letter == '_'; };
+    const auto isWord = [](char letter) {
+        return isLetterOrDigit(static_cast<unsigned char>(letter)) || letter == '_';
+    };
     for (std::size_t at = text.find('@'); at != text.npos; at = text.find('@', at + 1)) {
         if (at == 0 || !(isWord(text[at - 1]) || text[at - 1] == '.' || text[at - 1] == '-')) continue;
         std::size_t i = at + 1;
-        for (std::size_t start = i; i < text.size() && (isWord(text[i]) || text[i] == '-' || (text[i] == '.' && i > start)); ++i) {
+        for (std::size_t start = i;
+             i < text.size() && (isWord(text[i]) || text[i] == '-' || (text[i] == '.' && i > start)); ++i) {
             if (text[i] != '.') continue;
             if (i + 2 < text.size() && isWord(text[i + 1]) && isWord(text[i + 2])) return true;
             start = i + 1;
@@ -50,9 +53,7 @@ bool StringUtil::isEmail(std::string_view text) {
     return false;
 }
 
-bool StringUtil::isEnglish(std::string_view text) {
-    return all(text, isLetter);
-}
+bool StringUtil::isEnglish(std::string_view text) { return all(text, isLetter); }
 
 bool StringUtil::isChinese(std::string_view text) {
     return all(text, [](char16_t unit) { return unit >= 0x0391 && unit <= 0xFFE5; });
@@ -69,7 +70,8 @@ bool StringUtil::hasChineseChar(std::string_view text) {
 bool StringUtil::hasAccountChar(std::string_view text, unsigned limit) {
     const std::string name = trim(text);
     const auto fits = [](char16_t unit) { return isLetterOrDigit(unit) || unit == '_' || unit == '-'; };
-    return name.size() <= (limit < 10 ? 15 : limit) + 1 && all(name, fits) && isLetterOrDigit(static_cast<unsigned char>(name[0]));
+    return name.size() <= (limit < 10 ? 15 : limit) + 1 && all(name, fits) &&
+           isLetterOrDigit(static_cast<unsigned char>(name[0]));
 }
 
 // "http://", a name, a point and another name; then anything but quotes and angle brackets.
@@ -78,7 +80,9 @@ bool StringUtil::isURL(std::string_view text) {
     const std::string address = small(trim(text));
     if (!address.starts_with(SCHEME) || address.find_first_of("<>\"") != address.npos) return false;
 
-    const auto isNamePart = [&](std::size_t i) { return i < address.size() && isLetterOrDigit(static_cast<unsigned char>(address[i])); };
+    const auto isNamePart = [&](std::size_t i) {
+        return i < address.size() && isLetterOrDigit(static_cast<unsigned char>(address[i]));
+    };
     std::size_t end = SCHEME.size();
     while (isNamePart(end)) ++end;
     return end > SCHEME.size() && end < address.size() && address[end] == '.' && isNamePart(end + 1);
@@ -96,14 +100,17 @@ std::string StringUtil::rtrim(std::string_view text) {
 
 std::string StringUtil::replace(std::string_view text, std::string_view find, std::string_view with) {
     std::string replaced;
-    for (std::size_t found; !find.empty() && (found = text.find(find)) != text.npos; text.remove_prefix(found + find.size()))
+    for (std::size_t found; !find.empty() && (found = text.find(find)) != text.npos;
+         text.remove_prefix(found + find.size()))
         (replaced += text.substr(0, found)) += with;
     return replaced += text;
 }
 
 std::string StringUtil::replaceAt(std::string_view text, std::string_view replacement, int start, int end) {
     const std::u16string units = toUnits(text);
-    const auto within = [&](int place) { return static_cast<std::size_t>(std::clamp(place, 0, static_cast<int>(units.size()))); };
+    const auto within = [&](int place) {
+        return static_cast<std::size_t>(std::clamp(place, 0, static_cast<int>(units.size())));
+    };
     return textOf(units.substr(0, within(start)) + toUnits(replacement) + units.substr(within(end)));
 }
 
@@ -155,4 +162,4 @@ std::string StringUtil::encodeCharset(std::string_view text, const std::string& 
     return read;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -41,4 +41,4 @@ struct StringUtil {
     static std::string encodeCharset(std::string_view text, const std::string& charset);   // its bytes, read as that
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,7 @@ void keep(std::string_view key, const Value& value) {
     (void)store.save();
 }
 
-} // namespace
+}   // namespace
 
 bool System::getEffectSondEnabed() { return isOn("effectSondEnabed", true); }
 void System::setEffectSondEnabed(bool enabled) { keep("effectSondEnabed", enabled); }
@@ -39,4 +39,4 @@ void System::setVoluntarilyLanding(bool enabled) { keep("voluntarilyLanding", en
 std::string System::getCode() { return Secrets(program()->dataFolder).get("code"); }
 void System::setCode(const std::string& code) { (void)Secrets(program()->dataFolder).set("code", code); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,9 @@ struct System {
     // A login code lies in the protected store.
     static std::string getCode();
     static void setCode(const std::string& code);
-    static void setUserNameAdCode(const std::string& name, const std::string& code) { setUserName(name), setCode(code); }
+    static void setUserNameAdCode(const std::string& name, const std::string& code) {
+        setUserName(name), setCode(code);
+    }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -43,4 +43,4 @@ void SystemManager::switchEffectSound(bool on) {
     else sounds->stopAllSound();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -43,4 +43,4 @@ private:
     bool hightQuality_ = true;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -44,14 +44,14 @@ template <class Take> std::string fillRuns(std::string_view pattern, Take take) 
     return text;
 }
 
-} // namespace
+}   // namespace
 
 double dateOf(int year, int month, int day, int hour, int minute, int second, int millisecond) {
     std::tm parts{};
     parts.tm_year = year - 1900, parts.tm_mon = month - 1, parts.tm_mday = day;
     parts.tm_hour = hour, parts.tm_min = minute, parts.tm_sec = second;
     const auto wanted = static_cast<double>(timegm(&parts));
-    double date = wanted;   // as if the device stood in Greenwich
+    double date = wanted;           // as if the device stood in Greenwich
     for (int i = 0; i < 2; ++i) {   // the clocks may have been changed between the two
         std::tm there = partsOf(date * 1000);
         date += wanted - static_cast<double>(timegm(&there));
@@ -64,7 +64,8 @@ int TimeConversion::nearest(int ms, int unit) { return toInt(std::floor(static_c
 int TimeConversion::times(int count, int unit) { return toInt(static_cast<double>(count) * unit); }
 
 std::string TimeConversion::msToNormativeString(int ms) {
-    return twoDigits(ms / msPerHour) + ":" + twoDigits(ms % msPerHour / msPerMin) + ":" + twoDigits(ms % msPerMin / msPerSec);
+    return twoDigits(ms / msPerHour) + ":" + twoDigits(ms % msPerHour / msPerMin) + ":" +
+           twoDigits(ms % msPerMin / msPerSec);
 }
 
 std::string TimeConversion::msToHourMinSecString(int ms, std::string_view hourUnit, std::string_view minuteUnit,
@@ -113,8 +114,11 @@ std::string TimeFormat::format(int seconds, std::string_view pattern) {
 std::string TimeFormat::dateFormat(double date, std::string_view pattern) {
     const std::tm parts = partsOf(date);
     return fillRuns(pattern, [&](char letter, std::size_t length) {
-        const std::array<std::pair<char, int>, 6> values{{{'Y', parts.tm_year + 1900}, {'M', parts.tm_mon + 1},
-                                                          {'D', parts.tm_mday}, {'h', parts.tm_hour}, {'m', parts.tm_min},
+        const std::array<std::pair<char, int>, 6> values{{{'Y', parts.tm_year + 1900},
+                                                          {'M', parts.tm_mon + 1},
+                                                          {'D', parts.tm_mday},
+                                                          {'h', parts.tm_hour},
+                                                          {'m', parts.tm_min},
                                                           {'s', parts.tm_sec}}};
         const auto value = std::ranges::find(values, letter, &std::pair<char, int>::first);
         if (value == values.end()) return std::string();
@@ -144,4 +148,4 @@ double TimeFormat::stringToDate(std::string_view text, std::string_view pattern,
     return dateOf(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5], parts[6]);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -51,4 +51,4 @@ struct TimeFormat {
 // A moment in the device's own zone. Parts beyond their range carry over.
 double dateOf(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,7 @@ class GameConfig : public ListLoader {
 
 GameConfig* gameConfig() { return program()->only<GameConfig>(); }
 
-} // namespace
+}   // namespace
 
 void ZenkaResourceConfigLoadHelper::load(const std::string& url, const Callback<>& done, const ListFailed& failed) {
     gameConfig()->load(url, done, failed);
@@ -44,4 +44,4 @@ void ZenkaResourceConfigLoadHelper::parseConfigAsset(const pugi::xml_node& list)
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,4 +14,4 @@ struct ZenkaResourceConfigLoadHelper {
     static void parseConfigAsset(const pugi::xml_node& list);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,8 @@ void ZenkaTextureManager::cacheTexture(const std::string& name) {
     const auto pages = (picture.texture ? *picture.texture : TextureFile(picture.bytes)).pages();
     const ResourceData list = ResourceFacade::getData(name + "_x");
     atlases_[name] = make<Atlas>(list ? list.text() : "<TextureAtlas/>", [&](int number) {
-        if (number < 0 || number >= static_cast<int>(pages.size())) throw DataError("the atlas " + name + " lacks a page");
+        if (number < 0 || number >= static_cast<int>(pages.size()))
+            throw DataError("the atlas " + name + " lacks a page");
         return pages[static_cast<std::size_t>(number)];
     });
 }
@@ -83,13 +84,14 @@ Ref<NineSlice> ZenkaTextureManager::getScale9GridTextureByName(const std::string
     return texture ? make<NineSlice>(texture, middle) : nullptr;
 }
 
-Ref<FrameClip> ZenkaTextureManager::getBulletCartoonMcByResourceLinkName(const std::string& link, const std::string& prefix,
-                                                                         bool loop) {
+Ref<FrameClip> ZenkaTextureManager::getBulletCartoonMcByResourceLinkName(const std::string& link,
+                                                                         const std::string& prefix, bool loop) {
     return getMCByPrefix1("heroCartoon_EffectCartoon_Attack_" + link, prefix, loop);
 }
 
 // All states lie in the same few atlases, whoever brings them.
-Ref<FrameClip> ZenkaTextureManager::getBuffMcByResourceLinkName(const std::string&, const std::string& prefix, bool loop) {
+Ref<FrameClip> ZenkaTextureManager::getBuffMcByResourceLinkName(const std::string&, const std::string& prefix,
+                                                                bool loop) {
     constexpr int MOST = 9;
     for (int i = 1; i <= MOST; ++i)
         if (Ref<FrameClip> clip = getMCByPrefix1("common_buff_" + std::to_string(i), prefix, loop)) return clip;
@@ -101,4 +103,4 @@ Ref<FrameClip> ZenkaTextureManager::getSigleMcByResourceLinkName(const std::stri
     return getMCByPrefix1("common_" + link, prefix, loop);
 }
 
-} // namespace zenka
+}   // namespace zenka

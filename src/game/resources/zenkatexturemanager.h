@@ -36,7 +36,8 @@ public:
     Ref<NineSlice> getScale9GridTextureByName(const std::string& atlas, const std::string& image, const Rect& middle);
 
     // The battle's art, by the link name of its resources.
-    Ref<FrameClip> getBulletCartoonMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
+    Ref<FrameClip> getBulletCartoonMcByResourceLinkName(const std::string& link, const std::string& prefix,
+                                                        bool loop = true);
     Ref<FrameClip> getBuffMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
     Ref<FrameClip> getSigleMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
 
@@ -44,4 +45,4 @@ private:
     std::map<std::string, Ref<Atlas>> atlases_;
 };
 
-} // namespace zenka
+}   // namespace zenka

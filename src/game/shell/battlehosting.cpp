@@ -25,15 +25,23 @@ struct ZenkaMainMediator::BattleKind {
     void (ZenkaMainMediator::*back)();    // what the player comes back to
 };
 
-const ZenkaMainMediator::BattleKind ZenkaMainMediator::BATTLE{
-    "battleprogram", "战斗主程序", makeBattle, BattleToModuleEvent::BATTLEFIELDCREATOVER,
-    HuntingGroundEvent::RESOURCE_LOADED_BATTLE, BattleToModuleEvent::OUTFROMBATTLEFIELD, &ZenkaMainMediator::enterBattle,
-    &ZenkaMainMediator::backFromBattle};
+const ZenkaMainMediator::BattleKind ZenkaMainMediator::BATTLE{"battleprogram",
+                                                              "战斗主程序",
+                                                              makeBattle,
+                                                              BattleToModuleEvent::BATTLEFIELDCREATOVER,
+                                                              HuntingGroundEvent::RESOURCE_LOADED_BATTLE,
+                                                              BattleToModuleEvent::OUTFROMBATTLEFIELD,
+                                                              &ZenkaMainMediator::enterBattle,
+                                                              &ZenkaMainMediator::backFromBattle};
 
-const ZenkaMainMediator::BattleKind ZenkaMainMediator::REPLAY{
-    "battleprogrampvp", "PVP战斗主程序", makeReplay, BattlePVPToModuleEvent::BATTLEPVPFIELDCREATOVER,
-    HuntingGroundEvent::RESOURCE_LOADED_BATTLE_PVP, BattlePVPToModuleEvent::OUTFROMBATTLEPVPFIELD,
-    &ZenkaMainMediator::enterReplay, &ZenkaMainMediator::backFromReplay};
+const ZenkaMainMediator::BattleKind ZenkaMainMediator::REPLAY{"battleprogrampvp",
+                                                              "PVP战斗主程序",
+                                                              makeReplay,
+                                                              BattlePVPToModuleEvent::BATTLEPVPFIELDCREATOVER,
+                                                              HuntingGroundEvent::RESOURCE_LOADED_BATTLE_PVP,
+                                                              BattlePVPToModuleEvent::OUTFROMBATTLEPVPFIELD,
+                                                              &ZenkaMainMediator::enterReplay,
+                                                              &ZenkaMainMediator::backFromReplay};
 
 void ZenkaMainMediator::hostBattles() {
     listen(everywhere, HuntingGroundEvent::ENTER_TO_BATTLE, &ZenkaMainMediator::onBattle);
@@ -118,4 +126,4 @@ void ZenkaMainMediator::backFromReplay() {
     everywhere->raise(HuntingGroundEvent::END_BATTLE_PVP);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -26,14 +26,15 @@ pugi::xml_document kept(const HttpReply& reply) {
     return document;
 }
 
-} // namespace
+}   // namespace
 
 void BugBackModel::sendBitMap(const Pixels& picture) { RemoteByteArray(packJpeg(picture, QUALITY)); }
 
 void BugBackModel::RemoteByteArray(std::string bytes) {
     program()->http->send({.url = StaticInfoManager::getInstance()->bugBackBitmapURL,
                            .headers = {"Content-Type: application/octet-stream"},
-                           .body = std::move(bytes)}, bind(&BugBackModel::onPicture));
+                           .body = std::move(bytes)},
+                          bind(&BugBackModel::onPicture));
 }
 
 void BugBackModel::onPicture(HttpReply& reply) {
@@ -78,4 +79,4 @@ std::string BugBackModel::toUnicode(std::string_view text, std::string_view sepa
     return result;
 }
 
-} // namespace zenka
+}   // namespace zenka

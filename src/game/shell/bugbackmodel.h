@@ -13,8 +13,8 @@ struct Pixels;
 class BugBackModel : public Model {
 public:
     void sendBitMap(const Pixels& picture);
-    void RemoteByteArray(std::string bytes);                 // the picture as it is
-    void sendMsgData(int typeId, std::string_view text);     // names the last picture that has arrived
+    void RemoteByteArray(std::string bytes);               // the picture as it is
+    void sendMsgData(int typeId, std::string_view text);   // names the last picture that has arrived
 
     // Each 16-bit unit of the text in hexadecimal digits: "abc" is "61-62-63".
     static std::string toUnicode(std::string_view text, std::string_view separator = "-");
@@ -28,4 +28,4 @@ private:
     Inject<UserModel> userModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

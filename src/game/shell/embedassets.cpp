@@ -19,10 +19,11 @@ Ref<Atlas> read(const std::string& name) {
     return make<Atlas>(*list, [&](int number) { return pages.at(static_cast<std::size_t>(number)); });
 }
 
-} // namespace
+}   // namespace
 
 void EmbedAssets::open() {
-    for (const char* name : {LOADING, DIALOGS}) ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, read(name));
+    for (const char* name : {LOADING, DIALOGS})
+        ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, read(name));
 }
 
-} // namespace zenka
+}   // namespace zenka

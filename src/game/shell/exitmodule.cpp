@@ -17,15 +17,17 @@ constexpr float WIDTH = 490, HEIGHT = 334, MARGIN = 35, MESSAGE_Y = 96, BUTTONS_
 // It may have to show before the base atlases are there.
 std::vector<Ref<Texture>> pictureOf(const char* atlas, const char* name) {
     auto pictures = ZenkaTextureManager::getInstance()->getTexturesByName(atlas, name);
-    return pictures.empty() ? ZenkaTextureManager::getInstance()->getTexturesByName(EmbedAssets::DIALOGS, name) : pictures;
+    return pictures.empty() ? ZenkaTextureManager::getInstance()->getTexturesByName(EmbedAssets::DIALOGS, name)
+                            : pictures;
 }
 
-} // namespace
+}   // namespace
 
 class ExitPanel : public Display {
 public:
     ExitPanel(const std::string& message, bool okAlone) {
-        const auto width = static_cast<float>(SYS::STAGE->scaledWidth()), height = static_cast<float>(SYS::STAGE->scaledHeight());
+        const auto width = static_cast<float>(SYS::STAGE->scaledWidth()),
+                   height = static_cast<float>(SYS::STAGE->scaledHeight());
         addChild(make<Quad>(width, height))->setAlpha(0.9f);
 
         Display* const board = addChild(make<Display>());
@@ -77,4 +79,4 @@ void ExitModule::onDispose() {
     if (panel_) panel_->dispose();
 }
 
-} // namespace zenka
+}   // namespace zenka

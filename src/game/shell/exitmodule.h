@@ -29,4 +29,4 @@ private:
     Callback<> onOk_, onCancel_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,20 +12,20 @@
 #include "game/campaign/infsoulmodel.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightview.h"
+#include "game/chat/chatview.h"
+#include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
-#include "game/chat/chatview.h"
-#include "game/chat/iguild.h"
 #include "game/events/activecenterview.h"
 #include "game/events/activitymodel.h"
+#include "game/events/breakjarview.h"
 #include "game/events/giftcentermodel.h"
+#include "game/events/giftcenterview.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
-#include "game/events/onlineboxmodel.h"
-#include "game/events/breakjarview.h"
-#include "game/events/giftcenterview.h"
 #include "game/events/losttreasureview.h"
+#include "game/events/onlineboxmodel.h"
 #include "game/events/openservermodel.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/events/signview.h"
@@ -49,7 +49,6 @@
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
-#include "game/shell/mainscreen/systemconfigview.h"
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/shell/zenkamainmediator.h"
@@ -66,12 +65,13 @@
 #include "game/tasks/taskstartcommand.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
+#include "game/town/mainscreen/systemconfigview.h"
 #include "game/town/scenestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
 #include "game/ui/remoteserviceloadview.h"
-#include "game/workshop/newfactoryview.h"
 #include "game/vip/vipview.h"
+#include "game/workshop/newfactoryview.h"
 
 namespace zenka {
 
@@ -166,4 +166,4 @@ void MainMContext::mapStartCommands() {
     start<HerofubenStartCommand>();
 }
 
-} // namespace zenka
+}   // namespace zenka

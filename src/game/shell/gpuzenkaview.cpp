@@ -52,7 +52,9 @@ void GpuZenkaView::load() {
 }
 
 // The start goes no further; the trace says why.
-void GpuZenkaView::onNoConfig(const std::string& url, const std::string& why) { writeTrace(url + " cannot be loaded: " + why); }
+void GpuZenkaView::onNoConfig(const std::string& url, const std::string& why) {
+    writeTrace(url + " cannot be loaded: " + why);
+}
 
 void GpuZenkaView::onConfig() {
     listen(program()->loop->game->clock, Clock::FRAME, &GpuZenkaView::showProgress);
@@ -99,8 +101,9 @@ void GpuZenkaView::onError(const ResourceErrorEvent& event) {
     for (const char* name : {"base_ui2_gpu", "base_ui3_gpu"})
         if (!textures->getAtlasByName(name))
             textures->cacheTextureByNameAndAltas(name, textures->getMcCachedTexture(EmbedAssets::DIALOGS));
-    AlertModule::getInstance()->showAlert("资源加载失败：" + event.vo->name + " \nsrc:" + event.vo->src + "\n detail:"
-                                              + event.toString(), {.labels = {"确定"}});
+    AlertModule::getInstance()->showAlert("资源加载失败：" + event.vo->name + " \nsrc:" + event.vo->src +
+                                              "\n detail:" + event.toString(),
+                                          {.labels = {"确定"}});
 }
 
 // The player is in the game.
@@ -131,4 +134,4 @@ void Zenka::onDispose() {
     SYS::apps = nullptr;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,8 +27,8 @@ private:
 
 class GpuZenkaView : public Display {
 public:
-    void inits();             // once it is on stage
-    void showAlertExit();     // asks whether to leave the game; one question at a time
+    void inits();           // once it is on stage
+    void showAlertExit();   // asks whether to leave the game; one question at a time
     void createSceneView();
 
 private:
@@ -53,4 +53,4 @@ private:
     const char* group_ = "";
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,4 +16,4 @@ public:
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,4 +20,4 @@ void MainMContext::startup() {
     here->raise(STARTUP_COMPLETE);
 }
 
-} // namespace zenka
+}   // namespace zenka

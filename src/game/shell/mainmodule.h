@@ -29,4 +29,4 @@ private:
     template <class C> void start() { command<C>(here, STARTUP_COMPLETE, {.once = true}); }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -5,7 +5,7 @@
 
 extern "C" {
 extern const zenka::GamePackage gamePackage;
-const zenka::GamePackage gamePackage{
-    .runtimeBuild = zenka::RUNTIME_BUILD,
-    .makeRoot = [] { return zenka::Ref<zenka::Display>(zenka::make<zenka::StringMobileZenka>()); }};
+const zenka::GamePackage gamePackage{.runtimeBuild = zenka::RUNTIME_BUILD, .makeRoot = [] {
+                                         return zenka::Ref<zenka::Display>(zenka::make<zenka::StringMobileZenka>());
+                                     }};
 }

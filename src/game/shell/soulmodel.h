@@ -12,4 +12,4 @@ public:
     bool alphaMonitorOpen = false;
 };
 
-} // namespace zenka
+}   // namespace zenka

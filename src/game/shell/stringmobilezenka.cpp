@@ -97,4 +97,4 @@ void StringMobileZenka::onActivate() {
     if (std::exchange(isStarted_, false)) program()->loop->game->running = true;
 }
 
-} // namespace zenka
+}   // namespace zenka

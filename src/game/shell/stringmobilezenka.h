@@ -37,4 +37,4 @@ private:
     bool isStarted_ = false;   // the game was running when it went to the background
 };
 
-} // namespace zenka
+}   // namespace zenka

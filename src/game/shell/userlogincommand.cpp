@@ -47,7 +47,7 @@ int gradeOf(const std::string& vipName) {   // "VIP12"
     return vipName.size() > 3 ? toInt(readNumber(vipName.substr(3))) : 0;
 }
 
-} // namespace
+}   // namespace
 
 void UserLoginCommand::run() {
     remote->load(RemoteList::USER_LOGIN, params(), bindToTheEnd(&UserLoginCommand::onReply));
@@ -141,9 +141,11 @@ void UserLoginCommand::tellChannel() const {
     if (!PlatformConfig::hasRunner()) return;
     const UserVo& user = *userModel->userVo();
     const ZenkaConfig& config = *ZenkaConfig::getInstance();
-    PlatformConfig::getPlatformRunner()->getPlatformMain()->submitData(
-        {{"roleId", user.userId}, {"roleName", user.userName}, {"roleLevel", int(user.userLv)}, {"serverId", config.serverId},
-         {"serverName", config.serverName}});
+    PlatformConfig::getPlatformRunner()->getPlatformMain()->submitData({{"roleId", user.userId},
+                                                                        {"roleName", user.userName},
+                                                                        {"roleLevel", int(user.userLv)},
+                                                                        {"serverId", config.serverId},
+                                                                        {"serverName", config.serverName}});
 }
 
 void UserLoginCommand::fillDay(const Value& reply) {
@@ -226,4 +228,4 @@ void UserLoginCommand::tellAll() {
     here->raise(InitEvent::INIT_USER_FRIEND);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -72,4 +72,4 @@ private:
     Inject<JsAndAs> jsAndAs;   // hears that the player is in, and talks with a hosting page from then on
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -57,4 +57,4 @@ void ZenkaContext::onNoReply() {
 
 void ZenkaContext::retry() { get<RemoteService>()->retryAction(); }
 
-} // namespace zenka
+}   // namespace zenka

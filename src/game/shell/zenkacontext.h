@@ -24,4 +24,4 @@ private:
     Ref<ExitModule> exitModule_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,7 +19,7 @@ Ref<Image> loadingImage(const std::string& name) {
     return ZenkaTextureManager::getInstance()->getImageByName(EmbedAssets::LOADING, name);
 }
 
-} // namespace
+}   // namespace
 
 ZenkaLoadingProcessBar::ZenkaLoadingProcessBar() {
     addChild(loadingImage("ProgressBarBG"));
@@ -41,7 +41,8 @@ void ZenkaLoadingProcessBar::setProgress(int percent) {
 }
 
 ZenkaLoadingView::ZenkaLoadingView() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     background = addChild(loadingImage("loadingBackImage"));
 
     std::vector<Ref<Image>> icons;
@@ -77,4 +78,4 @@ void ZenkaLoadingView::onDispose() {
     if (program()) ZenkaTextureManager::getInstance()->clearDisposeTextureCache(EmbedAssets::LOADING);
 }
 
-} // namespace zenka
+}   // namespace zenka

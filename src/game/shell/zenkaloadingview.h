@@ -40,4 +40,4 @@ private:
     float phase_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

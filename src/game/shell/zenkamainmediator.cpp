@@ -29,7 +29,7 @@ void showSpinner(const Awaited& waitsFor) {
     PopupManager::getInstance()->showPanel<RemoteServiceLoadView>({.modal = true})->waitsFor = waitsFor;
 }
 
-} // namespace
+}   // namespace
 
 ZenkaMainMediator::ZenkaMainMediator() : msgTrace(PointOutFloatFlash::getInstance()) {
     listen(everywhere, InitEvent::INIT_LOGIN_OK, &ZenkaMainMediator::onLoginOk);
@@ -86,8 +86,8 @@ void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
     constexpr unsigned GOT = 0xCC00, NAME = 0xFFFFFF, COUNT = 0xFFFF00;
     constexpr int SIZE = 22;
     for (const GotItem& item : items)
-        msgTrace->move(HtmlText::format("获得 ", GOT, SIZE) + HtmlText::format(item.name, NAME, SIZE)
-                       + HtmlText::format("+" + item.count.asText(), COUNT, SIZE));
+        msgTrace->move(HtmlText::format("获得 ", GOT, SIZE) + HtmlText::format(item.name, NAME, SIZE) +
+                       HtmlText::format("+" + item.count.asText(), COUNT, SIZE));
 }
 
 void ZenkaMainMediator::onMessage(const std::string& text) { msgTrace->move(text); }
@@ -99,4 +99,4 @@ void ZenkaMainMediator::onAlert(const AlertRequest& request) {
         request.msg, {.labels = {"确定", "取消"}, .onOk = request.okCallBack, .onCancel = request.cancelCallBack});
 }
 
-} // namespace zenka
+}   // namespace zenka

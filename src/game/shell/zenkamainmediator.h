@@ -68,4 +68,4 @@ private:
     Inject<CheckModel> checkModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

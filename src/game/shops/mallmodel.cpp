@@ -31,13 +31,14 @@ BaseItemInfo* known(const std::string& id) {
 
 bool isForPremium(const std::string& flags) { return flags == "001" || flags == "011"; }
 
-} // namespace
+}   // namespace
 
 MallItemVo::MallItemVo(const Value& row)
     : itemId(row["itemId"].asText()), type(row["type"].asInt()), leftTime(row["leftTime"].asInt()),
       tuangouCurrent(row["buyPeople"].asInt()), tuangouMax(row["totalPeople"].asInt()),
       tuangouFinish(row["buy"].asText() == "true"), baseInfo(known(itemId)),
-      isForGold_(!isForPremium(row["moneyType"].asText())), price_(row["newPrice"].asInt()), oprice_(row["newOprice"].asInt()) {}
+      isForGold_(!isForPremium(row["moneyType"].asText())), price_(row["newPrice"].asInt()),
+      oprice_(row["newOprice"].asInt()) {}
 
 std::string MallItemVo::name() const { return baseInfo ? baseInfo->item_name : _lang("mall_unknowItem"); }
 int MallItemVo::new_price() const { return price_ > 0 || !baseInfo ? price_ : baseInfo->item_price; }
@@ -80,8 +81,11 @@ void MallModel::buy(MallItemVo* goods, int count, Order order) {
     if (goods->cost(money) <= 0) return everywhere->raise(UserMEvent::ERROR_SERVER, NOT_FOR_SALE);
     latest_ = make<Purchase>();
     latest_->goods = goods, latest_->count = count, latest_->money = money, latest_->order = order;
-    const Value params{{"moneyType", money}, {"count", count}, {"discountId", goods->discountId},
-                       {"itemId", goods->itemId}, {"type", goods->type}};
+    const Value params{{"moneyType", money},
+                       {"count", count},
+                       {"discountId", goods->discountId},
+                       {"itemId", goods->itemId},
+                       {"type", goods->type}};
     if (money != MallItemVo::PREMIUM) return send(latest_, params);
 
     const auto request = make<BuyItemVO>();
@@ -110,7 +114,9 @@ void MallModel::book(const Ref<Purchase>& purchase, const Value& reply) {
     switch (purchase->money) {
     case MallItemVo::GOLD: userModel->updateMenoy(-total); break;
     case MallItemVo::COUPONS: userModel->updateScore(-total); break;
-    case MallItemVo::PREMIUM: userModel->updateZMenoy(-(userModel->userVo()->isGlint > 0 ? total * 4 / 5 : total)); break;
+    case MallItemVo::PREMIUM:
+        userModel->updateZMenoy(-(userModel->userVo()->isGlint > 0 ? total * 4 / 5 : total));
+        break;
     }
     bagModel->autoInsert(reply["userPackageItemBeans"]);
     if (purchase->order == FOR_WORKSHOP) {
@@ -123,4 +129,4 @@ void MallModel::book(const Ref<Purchase>& purchase, const Value& reply) {
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, 1);
 }
 
-} // namespace zenka
+}   // namespace zenka

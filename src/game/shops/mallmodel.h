@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/common/mallevent.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -19,19 +19,19 @@ public:
     explicit MallItemVo(const Value& row);
 
     const std::string itemId;
-    const int type;                  // 0 and 1: an offer that ends
-    int leftTime;                    // seconds until then
+    const int type;   // 0 and 1: an offer that ends
+    int leftTime;     // seconds until then
     int discountId = 0;
-    int selectMoneyType = 0;         // set by who buys: a Money
+    int selectMoneyType = 0;                // set by who buys: a Money
     const int tuangouCurrent, tuangouMax;   // so many have bought it together, and so many have to
     const bool tuangouFinish;
-    const Ref<BaseItemInfo> baseInfo;       // none if the tables lack it
+    const Ref<BaseItemInfo> baseInfo;   // none if the tables lack it
 
     std::string name() const;
     bool isTimed() const { return type == 0 || type == 1; }
     bool isForGold() const { return isForGold_; }
-    int new_price() const;           // in gold: the server's, or else the item's own. 0: there is none
-    int new_oprice() const;          // in premium currency
+    int new_price() const;    // in gold: the server's, or else the item's own. 0: there is none
+    int new_oprice() const;   // in premium currency
     int cost(int money) const { return money == GOLD ? new_price() : new_oprice(); }
 
 private:
@@ -73,4 +73,4 @@ private:
     Inject<TimeManager> timeManager;
 };
 
-} // namespace zenka
+}   // namespace zenka

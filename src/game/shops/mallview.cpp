@@ -14,10 +14,11 @@ namespace {
 constexpr const char* ATLAS = "new_mall_gpu";
 constexpr float CELL_WIDTH = 440, CELL_HEIGHT = 157, GAP = 10, TITLE_HEIGHT = 40;
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
+// clang-format off
 const Layout MallItem::LAYOUT{ATLAS, {
     image("mallItemBg", {}),
     control<ItemIcon>({20, 52}).as(&MallItem::pic),
@@ -27,6 +28,7 @@ const Layout MallItem::LAYOUT{ATLAS, {
     label({234, 56, 180}, {.size = 20, .colour = 0xffe6a8, .outline = 1}).as(&MallItem::txtPrice),
     button("btnBuy", {190, 92}).as(&MallItem::btnBuy),
 }};
+// clang-format on
 
 MallItem::MallItem(MallItemVo* goods) : vo(goods) {
     LAYOUT.build(this);
@@ -50,7 +52,8 @@ void MallView::createList(const std::vector<Section>& sections) {
     const auto list = make<BaseScrollPanel>();
     float y = 0;
     for (const auto& [title, goods] : sections) {
-        const Layout line{ATLAS, {image("mallLine", {0, y}), text(title, {0, y + 7, 885}, {.align = Align::CENTER, .outline = 1})}};
+        const Layout line{
+            ATLAS, {image("mallLine", {0, y}), text(title, {0, y + 7, 885}, {.align = Align::CENTER, .outline = 1})}};
         line.build(list.get());
         y += TITLE_HEIGHT + GAP;
         for (std::size_t i = 0; i < goods.size(); ++i) {
@@ -67,4 +70,4 @@ void MallView::onBuy(const Event& event) {
     raise(MALL_CLICK_BUY, dynamic_cast<MallItemVo&>(*dynamic_cast<GpuReelButton&>(event.source).record));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -40,4 +40,4 @@ private:
     ZenkaScroller* scroller_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,6 +27,7 @@ RechargeVO* RechargeModel::getVO(int id) const {
 
 using namespace layout;
 
+// clang-format off
 const Layout RechargeItem::LAYOUT{"new_recharge_gpu", {
     image("XianGouYiCi", {}),
     label({0, 24, 166}, {.size = 28, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 2}).as(&RechargeItem::amount_),
@@ -35,6 +36,7 @@ const Layout RechargeItem::LAYOUT{"new_recharge_gpu", {
     label({0, 232, 166}, {.size = 24, .align = Align::CENTER, .outline = 2}).as(&RechargeItem::price_),
     button("GouMaiBtn", {13, 280}).as(&RechargeItem::buyButton),
 }};
+// clang-format on
 
 RechargeItem::RechargeItem(RechargeVO* offer) : data(offer) {
     LAYOUT.build(this);
@@ -48,11 +50,13 @@ void RechargeItem::show() {
     price_->setText(data->desc);
 }
 
+// clang-format off
 const Layout RechargeView::LAYOUT{"new_recharge_gpu", {
     image("ChongZhiBG", {13, 13}),
     control<ZenkaScroller>({257, 115}, 670.f, 362.f).as(&RechargeView::scroller_),
     button("VipTeQuanBtn", {744, 488}).as(&RechargeView::teQuanBtn),
 }};
+// clang-format on
 
 void RechargeView::showList(const std::vector<Ref<RechargeVO>>& offers) {
     const auto row = make<BaseScrollPanel>();
@@ -82,7 +86,8 @@ void RechargeMediator::onVip() { FeatureWindows::getInstance()->open<VipView>();
 
 void RechargeMediator::onBuy(RechargeVO& offer) {
     const UserVo& user = *userModel->userVo();
-    PlatformConfig::buyProduct(offer, {{"uid", user.userId}, {"username", user.userName}, {"grade", static_cast<int>(user.userLv)}});
+    PlatformConfig::buyProduct(
+        offer, {{"uid", user.userId}, {"username", user.userName}, {"grade", static_cast<int>(user.userLv)}});
 }
 
 void RechargeStartCommand::run() {
@@ -90,4 +95,4 @@ void RechargeStartCommand::run() {
     context->mediate<RechargeMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

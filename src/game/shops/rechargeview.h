@@ -73,4 +73,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,9 +14,10 @@ void showPrice(Label& label, int price, bool affordable) {
     label.setMarkup(affordable ? number : "<font color='#ff0000'>" + number + "</font>");
 }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
+// clang-format off
 const Layout ConsumeMZenkaAndCardView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
@@ -33,6 +34,7 @@ const Layout ConsumeMZenkaAndCardView::LAYOUT{"base_ui2_gpu", {
     button("btnOk", {70, 252}).as(&ConsumeMZenkaAndCardView::btnOk),
     button("btnCancel", {270, 252}).click(&ConsumeMZenkaAndCardView::hideView),
 }};
+// clang-format on
 
 ConsumeMZenkaAndCardView::ConsumeMZenkaAndCardView() {
     build(LAYOUT);
@@ -62,4 +64,4 @@ void ConsumeMZenkaAndCardView::choose(bool coupons) {
                             {"name", _lang(coupons ? "item_conusmer_dianjuan" : "item_conusmer_yuanbao")}}));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,8 +8,8 @@ namespace zenka {
 
 class ConusmerMZenkaAndCardVO : public ConusmerMZenkaVO {   // ZMoney is the price in premium currency
 public:
-    int dianjuanNum = 0;                   // the price in coupons
-    int userZMenoy = 0, userScore = 0;     // what the player has of both
+    int dianjuanNum = 0;                 // the price in coupons
+    int userZMenoy = 0, userScore = 0;   // what the player has of both
 };
 
 class ZenkaCheckBox;
@@ -33,4 +33,4 @@ private:
     Label *tsTxt = nullptr, *yuanbaoTxt = nullptr, *dianjuanTxt = nullptr, *dianjuanName = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

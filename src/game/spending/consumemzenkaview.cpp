@@ -9,9 +9,10 @@ namespace zenka {
 namespace {
 constexpr float WIDTH = 490, HEIGHT = 334;
 constexpr Rect FIELD{38, 44, 414, 150};   // of the question
-}
+}   // namespace
 
 using namespace layout;
+// clang-format off
 const Layout ConsumeMZenkaView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
@@ -22,6 +23,7 @@ const Layout ConsumeMZenkaView::LAYOUT{"base_ui2_gpu", {
     button("btnOk", {70, 252}).as(&ConsumeMZenkaView::btnOk),
     button("btnCancel", {270, 252}).click(&ConsumeMZenkaView::hideView),
 }};
+// clang-format on
 
 ConsumeMZenkaView::ConsumeMZenkaView() {
     build(LAYOUT);
@@ -36,4 +38,4 @@ void ConsumeMZenkaView::setData(ConusmerMZenkaVO* action) {
     noTSTxt->setText(action->noTSStr);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -25,4 +25,4 @@ private:
     Label* noTSTxt = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,10 +14,11 @@ void ItemConusmerModel::CounsmerItemBackFun(int consumeType, const Value& reply)
     case ItemConsumeType::extendGrid: return backpackModel->expandBagResult(reply);
     case ItemConsumeType::gemHeCheng: return backpackModel->sendGemHechengOver(reply);
     case ItemConsumeType::endlessBuyBuff: return everywhere->raise(BattleToModuleEvent::ENDLESSBUYBUFFOK, reply);
-    case ItemConsumeType::endlessBuyBigEffect: return everywhere->raise(BattleToModuleEvent::ENDLESSBUYBIGEFFECTOK, reply);
+    case ItemConsumeType::endlessBuyBigEffect:
+        return everywhere->raise(BattleToModuleEvent::ENDLESSBUYBIGEFFECTOK, reply);
     }
     const auto found = handlers_.find(consumeType);
     if (found != handlers_.end()) Callback(found->second)(reply);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -26,4 +26,4 @@ private:
     Inject<BackpackModel> backpackModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -46,25 +46,21 @@ void payWith(const Value& params, int cost) {
     params.set("omoney", cost);
 }
 
-} // namespace
+}   // namespace
 
 JsAndAs::JsAndAs() { listen(everywhere, InitEvent::INIT_LOGIN_OK, &JsAndAs::setJsFun, {.once = true}); }
 
 // ---- buying premium currency
 
 void JsAndAs::AsToJsDeltaFun(double price) {
-    if (StaticInfoManager::getInstance()->isPalvane())
-        callPage("buyOmoney", {ZenkaConfig::getInstance()->userId});
-    else if (price == 0)
-        norvikDeposit();
-    else
-        askForRecharge(price);
+    if (StaticInfoManager::getInstance()->isPalvane()) callPage("buyOmoney", {ZenkaConfig::getInstance()->userId});
+    else if (price == 0) norvikDeposit();
+    else askForRecharge(price);
 }
 
 void JsAndAs::askForRecharge(double price) {
-    everywhere->raise(UserMEvent::SHOW_ALERT,
-                      {.msg = "元宝不足\n该操作需要消耗" + numberText(price) + "元宝,是否充值",
-                       .okCallBack = bind(&JsAndAs::norvikDeposit)});
+    everywhere->raise(UserMEvent::SHOW_ALERT, {.msg = "元宝不足\n该操作需要消耗" + numberText(price) + "元宝,是否充值",
+                                               .okCallBack = bind(&JsAndAs::norvikDeposit)});
 }
 
 void JsAndAs::norvikDeposit() {
@@ -204,4 +200,4 @@ void JsAndAs::sendFeedBack(const std::string& feedId) {
     (void)feeds_->save();
 }
 
-} // namespace zenka
+}   // namespace zenka

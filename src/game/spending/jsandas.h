@@ -42,7 +42,7 @@ public:
     void bugBackFun();
     void openBugBack(const std::string& text);
     void reloadWindow();
-    void kaitongFun();     // the pages on which the platform sells, renews and sells for a year its badge
+    void kaitongFun();   // the pages on which the platform sells, renews and sells for a year its badge
     void xufeiFun();
     void yalerkaitongFun();
     void inviteFriend(const Callback<int>& callback);
@@ -70,4 +70,4 @@ private:
     Callback<int> invited_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,7 +32,9 @@ private:
 
 class ConsumeMZenkaAndCardMediator : public Mediator<ConsumeMZenkaAndCardView> {
 public:
-    ConsumeMZenkaAndCardMediator() { listen(view->btnOk, GpuReelButton::MOUSE_CLICK, &ConsumeMZenkaAndCardMediator::ok); }
+    ConsumeMZenkaAndCardMediator() {
+        listen(view->btnOk, GpuReelButton::MOUSE_CLICK, &ConsumeMZenkaAndCardMediator::ok);
+    }
 
 private:
     void ok() {
@@ -57,10 +59,8 @@ void pay(const ConusmerMZenkaVO& action, JsAndAs& jsAndAs) {
     const StaticInfoManager* const store = StaticInfoManager::getInstance();
     if (store->isPalvane() && request.itemCount != 0)
         jsAndAs.CousumerItemFun(request.zoneid, request.ConusemrID, action.ZMoney, request.payparam);
-    else if (store->isNorvik())
-        jsAndAs.norvikYuanBaoPay(request.payparam, action.ZMoney, request.backFun);
-    else
-        request.backFun(request.payparam);
+    else if (store->isNorvik()) jsAndAs.norvikYuanBaoPay(request.payparam, action.ZMoney, request.backFun);
+    else request.backFun(request.payparam);
 }
 
 void SpendCommand::spend(ItemConusemrVO& request, int price, Value texts) {
@@ -90,13 +90,11 @@ void ItemConsumeCommand::run(ItemConusemrVO& request) {
     const BaseItemInfo* const item = store->getBaseItemInfo(request.itemID);
     switch (request.ConusemrType) {
     case ItemConusemrVO::BOTH_PRICES:
-    case ItemConusemrVO::PREMIUM:
-        return spend(request, item->z_price);
+    case ItemConusemrVO::PREMIUM: return spend(request, item->z_price);
     case ItemConusemrVO::BAG_ITEMS:
         if (request.itemCount <= 0 || (store->bagItemCount && store->bagItemCount(request.itemID) >= request.itemCount))
             request.backFun(request.payparam);
-        else
-            here->raise(MallEvent::MALL_START_ORDER, request.itemID);
+        else here->raise(MallEvent::MALL_START_ORDER, request.itemID);
     }
 }
 
@@ -105,4 +103,4 @@ void BuyItemConsumeCommand::run(BuyItemVO& request) {
     spend(request, request.oprice, {{"itemnum", request.itemCount}, {"itemname", item->item_name}});
 }
 
-} // namespace zenka
+}   // namespace zenka

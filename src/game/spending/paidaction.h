@@ -13,9 +13,9 @@ class UserModel;
 class ConusmerMZenkaVO : public Object {
 public:
     Ref<ItemConusemrVO> itemConusemrVO;
-    int ZMoney = 0;        // the cost in premium currency
-    std::string noTSStr;   // beside the box that switches the question off
-    std::string tsTxtStr;  // the question, with markup
+    int ZMoney = 0;         // the cost in premium currency
+    std::string noTSStr;    // beside the box that switches the question off
+    std::string tsTxtStr;   // the question, with markup
 };
 
 // Runs once when the main module starts.
@@ -49,4 +49,4 @@ public:
 // Pays the way that this edition of the game does. Also what the window's OK does.
 void pay(const ConusmerMZenkaVO& action, JsAndAs& jsAndAs);
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,8 +9,7 @@ namespace zenka {
 
 constexpr double NO_NUMBER = std::numeric_limits<double>::quiet_NaN();   // a real number that no column has set
 
-template <class Base, class Number>
-class WithAttributes : public Base {
+template <class Base, class Number> class WithAttributes : public Base {
     static constexpr Number UNSET = std::numeric_limits<Number>::quiet_NaN();   // 0 for whole numbers
 
 public:
@@ -23,4 +22,4 @@ public:
            slay, hit, armor, defense, m_defense, toughness, parry, dodge, move_speed, life)
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -33,4 +33,4 @@ BattleMapConfigData::Size BattleMapConfigData::mapSizePoint() const {
     return {readNumber(parts[0]), parts.size() > 1 ? readNumber(parts[1]) : NO_NUMBER};
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,4 +32,4 @@ public:
     Size mapSizePoint() const;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,4 +9,4 @@ struct Cells {
     unsigned columns;
 };
 
-} // namespace zenka
+}   // namespace zenka

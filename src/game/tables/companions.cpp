@@ -25,4 +25,4 @@ std::string FairyInfo::fairy_attribute_text() const {
     return _lang("fairy_tip_2", {{"name", name}, {"num", add_value_1}});
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -18,8 +18,8 @@ public:
     int colour_type = 0;
     int fairy_slot_id = 0;   // the kind of slot that takes it
     int fairy_type = 0;
-    int fairy_quality = 0;   // 1 to 6
-    int fairy_level = 0;     // 1 to 12
+    int fairy_quality = 0;       // 1 to 6
+    int fairy_level = 0;         // 1 to 12
     std::string fairy_next_id;   // "0" at the top
     int fairy_attribute_1 = 0, add_value_1 = 0;
     int need_fairy_id1 = 0;
@@ -29,8 +29,8 @@ public:
            fairy_quality, fairy_level, fairy_next_id, fairy_attribute_1, add_value_1, need_fairy_id1, fairy_attribute_2,
            add_value_2, need_fairy_id2, fairy_attribute_3, add_value_3, need_fairy_id3)
 
-    int exp() const;      // that a new one has
-    int maxExp() const;   // at which it is full
+    int exp() const;                            // that a new one has
+    int maxExp() const;                         // at which it is full
     std::string fairy_attribute_name() const;   // "防御"
     std::string fairy_attribute_text() const;
 };
@@ -174,7 +174,7 @@ public:
     std::string effect_desc;
     int building_level = 0;
     int uniqueskill_id = 0;
-    int is_level = 0;        // 1: the next step raises the grade
+    int is_level = 0;   // 1: the next step raises the grade
     // What another altar must have reached first; grade 0: nothing
     int relate_star_number = 0, relate_star_level = 0, relate_upgrade_value = 0;
     FIELDS(TotemInfo, WithAttributes, starupgrade_id, upgrade_value, star_number, star_level, star_stone,
@@ -187,8 +187,8 @@ public:
     int uniqueskill_id = 0, uniqueskill_number = 0, uniqueskill_level = 0;
     std::string skill_name, skill_desc;
     int se1Par1 = 0, se1Par2 = 0, specialEffect2 = 0;
-    FIELDS(TotemSkillInfo, WithAttributes, uniqueskill_id, uniqueskill_number, uniqueskill_level, skill_name, skill_desc,
-           se1Par1, se1Par2, specialEffect2)
+    FIELDS(TotemSkillInfo, WithAttributes, uniqueskill_id, uniqueskill_number, uniqueskill_level, skill_name,
+           skill_desc, se1Par1, se1Par2, specialEffect2)
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -4,9 +4,9 @@
 #include "game/tables/cells.h"
 #include "runtime/files/table.h"
 
-#define CSV_TABLE(name)                                                                                               \
-    extern const zenka::Cells name##_cells;                                                                           \
-    class name {                                                                                                      \
-    public:                                                                                                           \
-        const zenka::Table arr{#name, {name##_cells.text, name##_cells.size}, name##_cells.columns};                  \
+#define CSV_TABLE(name)                                                                                                \
+    extern const zenka::Cells name##_cells;                                                                            \
+    class name {                                                                                                       \
+    public:                                                                                                            \
+        const zenka::Table arr{#name, {name##_cells.text, name##_cells.size}, name##_cells.columns};                   \
     };

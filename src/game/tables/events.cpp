@@ -13,8 +13,7 @@ namespace {
 BaseItemInfo* item(const Key& id) { return StaticInfoManager::getInstance()->getBaseItemInfo(id); }
 
 // One line a gift; a gift without a text has none.
-template <class Say>
-std::string lines(const Gifts& gifts, Say say) {
+template <class Say> std::string lines(const Gifts& gifts, Say say) {
     std::string all;
     for (const auto& gift : gifts)
         if (const std::string line = say(*gift); !line.empty()) all += line + "\n";
@@ -30,7 +29,7 @@ std::string giftText(const GiftVo& gift) {
     return _lang("gift_txt" + std::to_string(gift.itemType), {{"num", gift.itemCount}});
 }
 
-} // namespace
+}   // namespace
 
 // Of a hero, fish or pet the amount is its id, and there is one of it.
 Gifts OpenServerRewardInfo::gifts() const {
@@ -145,4 +144,4 @@ std::string ActiveHallRewardVo::rewardInfo() const {
     });
 }
 
-} // namespace zenka
+}   // namespace zenka

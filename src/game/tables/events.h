@@ -99,7 +99,7 @@ public:
     std::string name;
     std::string itemid = "0";   // an item, or ...
     double itemnum = 0;
-    std::string other = "0";    // ... another kind of reward
+    std::string other = "0";   // ... another kind of reward
     double othernum = 0;
     std::string color;
     int rate = 0;
@@ -186,4 +186,4 @@ public:
     std::string rewardInfo() const;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -82,11 +82,13 @@ Shown assetOf(const std::string& kind, const std::string& id) {
     return {ASSETS[number].name, ASSETS[number].picture};
 }
 
-} // namespace
+}   // namespace
 
-std::string ItemHelp::getAssetNameById(const std::string& kind, const std::string& id) { return assetOf(kind, id).name; }
+std::string ItemHelp::getAssetNameById(const std::string& kind, const std::string& id) {
+    return assetOf(kind, id).name;
+}
 std::string ItemHelp::getAssetPicById(const std::string& kind, const std::string& id) {
     return assetOf(kind, id).picture;
 }
 
-} // namespace zenka
+}   // namespace zenka

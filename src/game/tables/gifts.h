@@ -36,4 +36,4 @@ public:
     static std::string getAssetPicById(const std::string& kind, const std::string& id = "");
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,4 +32,4 @@ void OpenListInfo::importData(const Value& row) {
     belongs = row["belongs"].asInt();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -86,4 +86,4 @@ public:
     FIELDS(RandomNameInfo, Record, id, familyName, manName, womanName)
 };
 
-} // namespace zenka
+}   // namespace zenka

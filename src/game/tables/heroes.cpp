@@ -17,9 +17,12 @@ HeroStarInfo* HeroInfo::heroStarInfo() const {
 
 std::string FightSoulVo::attributeText() const {
     constexpr std::pair<int FightSoulVo::*, const char*> LABELS[] = {
-        {&FightSoulVo::strength, "力量+"},          {&FightSoulVo::agile, "机敏+"},
-        {&FightSoulVo::wisdom, "幸运+"},            {&FightSoulVo::brave, "神勇+"},
-        {&FightSoulVo::physique, "体质+"},          {&FightSoulVo::attack_speed, "攻速+"},
+        {&FightSoulVo::strength, "力量+"},
+        {&FightSoulVo::agile, "机敏+"},
+        {&FightSoulVo::wisdom, "幸运+"},
+        {&FightSoulVo::brave, "神勇+"},
+        {&FightSoulVo::physique, "体质+"},
+        {&FightSoulVo::attack_speed, "攻速+"},
         {&FightSoulVo::attack_range, "攻击范围 +"},
     };
     for (const auto& [attribute, label] : LABELS)
@@ -37,4 +40,4 @@ HeroSkillLevelInfo* UserSkillVO::getCurrentSkillLevelInfo() const {
     return heroSkillInfo ? heroSkillInfo->getheroSkillLevelInfoByLevel(skill_level) : nullptr;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -52,7 +52,7 @@ public:
            phase, needsoul, soul_item_id, bigeffectId, voice, attack_g_t, defense_g_t, control_g_t, scope_g_t,
            speed_g_t)
 
-    double soulCount() const;   // how many of the hero's soul items are in the bag
+    double soulCount() const;             // how many of the hero's soul items are in the bag
     HeroStarInfo* heroStarInfo() const;   // before the first star
 };
 
@@ -96,7 +96,7 @@ public:
     int soul_level = 0;   // counted through all stages
     std::string name;
     int soul_count = 0;
-    int waveId = 0;       // of the endless mode, to be cleared first
+    int waveId = 0;   // of the endless mode, to be cleared first
     std::string desc;
     int icon_stage = 0;   // its picture, and its place among the six stages that are shown together
     int stage_level = 0;
@@ -151,4 +151,4 @@ public:
     FIELDS(TrainHeroInfo, Record, cell_id, gold)
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -58,7 +58,9 @@ void InitParse::goOn() {
     here->raise(InitEvent::INIT_USER_LOGIN);
 }
 
-void InitParseDataByASCommand::read(const TableStep& step, StaticInfoManager& store) { step.compiled(step.file, store); }
+void InitParseDataByASCommand::read(const TableStep& step, StaticInfoManager& store) {
+    step.compiled(step.file, store);
+}
 
 void InitParseCommand::read(const TableStep& step, StaticInfoManager& store) {
     const auto text = files->text(step.localText);
@@ -66,4 +68,4 @@ void InitParseCommand::read(const TableStep& step, StaticInfoManager& store) {
     step.file(store, Table(step.table, *text));
 }
 
-} // namespace zenka
+}   // namespace zenka

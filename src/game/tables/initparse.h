@@ -11,7 +11,7 @@ namespace zenka {
 // The files that the start-up has loaded before. The shell maps it to the resources.
 class ILoadedFiles : public Object {
 public:
-    virtual pugi::xml_document config() = 0;                               // "config.xml"
+    virtual pugi::xml_document config() = 0;                                // "config.xml"
     virtual std::optional<std::string> text(const std::string& name) = 0;   // none if it is not there
 };
 
@@ -44,4 +44,4 @@ class InitParseCommand : public InitParse {
     void read(const TableStep& step, StaticInfoManager& store) override;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,4 +12,4 @@ int EquipmentStaticInfo::gem_hole_num() const {
     return open;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -74,13 +74,13 @@ public:
 class EquipmentStaticInfo : public WithAttributes<BaseItemInfo, int> {
 public:
     int need_level = 0;
-    int stage_count = 0;       // its rank
+    int stage_count = 0;   // its rank
     int equipment_level = 0;
-    int equipment_type = 0;    // 1 to 5 the ordinary slots, 6 wings
-    std::string uplevel_id;    // "0" at the top
+    int equipment_type = 0;   // 1 to 5 the ordinary slots, 6 wings
+    std::string uplevel_id;   // "0" at the top
     int uplevel_money = 0;
     std::string uplevel_item, uplevel_item_count;
-    std::string upstage_id;    // "0" or empty at the top
+    std::string upstage_id;   // "0" or empty at the top
     int upstage_money = 0;
     std::string upstage_item, upstage_item_count;
     int need_user_level = 0, upstage_user_level = 0, wear_hero_level = 0, level_type = 0;
@@ -147,4 +147,4 @@ public:
     FIELDS(ChestKeyInfo, Record, chests_id, key_type, need_count, need_item_id)
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,8 +10,7 @@ Key::Key(std::string_view text) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (asWritten && text.size() < 16 && error == std::errc() && end == text.data() + text.size())
         number_ = static_cast<double>(number);
-    else
-        text_ = text;
+    else text_ = text;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,8 +12,8 @@ namespace zenka {
 
 class Key {
 public:
-    template <class T> requires std::is_arithmetic_v<T>
-    Key(T number) : number_(static_cast<double>(number)) {
+    template <class T>
+    requires std::is_arithmetic_v<T> Key(T number) : number_(static_cast<double>(number)) {
         if (std::trunc(number_) != number_ || !std::isfinite(number_)) *this = Key(numberText(number_));
     }
     Key(std::string_view text);
@@ -35,8 +35,7 @@ private:
     std::string text_;
 };
 
-template <class T>
-class Keyed {
+template <class T> class Keyed {
 public:
     // Nothing if there is none: an empty reference, value or inner map.
     const T& operator[](const Key& key) const {
@@ -57,4 +56,4 @@ private:
     std::map<Key, T> rows_;
 };
 
-} // namespace zenka
+}   // namespace zenka

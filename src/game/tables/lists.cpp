@@ -18,4 +18,4 @@ std::vector<std::string> rewardList(std::string_view text) {
     return text == "0" ? std::vector<std::string>() : splitList(text);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,6 +8,6 @@
 namespace zenka {
 
 std::vector<std::string> splitList(std::string_view text, char separator = ',');   // an empty text has no parts
-std::vector<std::string> rewardList(std::string_view text);                        // nor has "0", where nothing is given
+std::vector<std::string> rewardList(std::string_view text);   // nor has "0", where nothing is given
 
-} // namespace zenka
+}   // namespace zenka

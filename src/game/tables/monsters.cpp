@@ -47,12 +47,15 @@ MonsterInfoVo* MonsterInfoVo::getMonsterVo() const {
 Ref<MonsterInfoVo> MonsterInfoVo::clone() const {
     const MonsterInfoVo& row = *getMonsterVo();
     auto copy = make<MonsterInfoVo>();
-    for (const char* field :
-         {"monster_id", "monster_desc", "monster_flee_attack", "life", "lifeValue", "defense", "defense_grow",
-          "m_defense", "dodge", "dodge_grow", "kill_monster_energy", "monster_pic", "move_speed", "monster_type",
-          "monster_quality_type", "monster_name", "toughness", "toughness_grow", "parry", "parry_grow", "monsterName"})
+    for (const char* field : {"monster_id",   "monster_desc",        "monster_flee_attack",
+                              "life",         "lifeValue",           "defense",
+                              "defense_grow", "m_defense",           "dodge",
+                              "dodge_grow",   "kill_monster_energy", "monster_pic",
+                              "move_speed",   "monster_type",        "monster_quality_type",
+                              "monster_name", "toughness",           "toughness_grow",
+                              "parry",        "parry_grow",          "monsterName"})
         copy->set(field, row.get(field));
     return copy;
 }
 
-} // namespace zenka
+}   // namespace zenka

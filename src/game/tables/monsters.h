@@ -2,8 +2,8 @@
 // MonsterConfigData is how a kind of monster looks and what it casts in a battle.
 #pragma once
 
-#include "game/tables/keyed.h"
 #include "game/tables/attributes.h"
+#include "game/tables/keyed.h"
 
 namespace zenka {
 
@@ -11,9 +11,9 @@ class Table;
 
 class MonsterConfigData : public Record {
 public:
-    static Keyed<Ref<MonsterConfigData>>& monsterConfigDataMap();              // by base_id
+    static Keyed<Ref<MonsterConfigData>>& monsterConfigDataMap();               // by base_id
     static MonsterConfigData* getMonsterConfigDataByConfigId(double base_id);   // an error if there is none
-    static void importCSVString(const Table& rows);                            // instead of all that were there
+    static void importCSVString(const Table& rows);                             // instead of all that were there
     static MonsterConfigData* addMonsterConfigData(const Value& row);
 
     double base_id = NO_NUMBER;
@@ -25,9 +25,9 @@ public:
     double monsterWidth = 24;
     std::string castactionFrameDown;   // empty: it casts nothing
     double castmintime = 1;
-    double casttype = 1;       // 1 itself, 2 monsters near it, 3 others near it, 4 towers near it
+    double casttype = 1;   // 1 itself, 2 monsters near it, 3 others near it, 4 towers near it
     double castdistance = 100;
-    double castnum = 1;        // most targets; 0: all monsters, or one tower
+    double castnum = 1;   // most targets; 0: all monsters, or one tower
     std::string castparam;
     double buff_id = 0;
     std::string buffoffset;
@@ -43,7 +43,7 @@ public:
     int lifeValue = 0;
     int showblood = 0;   // not 0: a boss
     int monster_id = 0;
-    int base_id = 0;     // its kind
+    int base_id = 0;   // its kind
     std::string monster_name;
     int monster_level = 0, monster_quality_type = 0;
     std::string monster_pic, monster_mid_pic, monster_max_pic;
@@ -54,7 +54,7 @@ public:
     int monster_type = 0;   // 1: flies
     int monster_flee_attack = 0, kill_monster_energy = 0, upgrade_need_exp = 0;
     std::string monster_desc, monster_skill_id, monsterskilldescription;
-    double streath = 1;     // the strength of the wave that it comes with
+    double streath = 1;   // the strength of the wave that it comes with
     int exerciseExp = 0, exerciseMoney = 0;
     FIELDS(MonsterInfoVo, Record, monsterName, lifeValue, showblood, monster_id, base_id, monster_name, monster_level,
            monster_quality_type, monster_pic, monster_mid_pic, monster_max_pic, life, dodge, dodge_grow, toughness,
@@ -70,4 +70,4 @@ private:
     Ref<MonsterConfigData> config_;
 };
 
-} // namespace zenka
+}   // namespace zenka

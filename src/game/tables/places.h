@@ -80,8 +80,8 @@ public:
            relate_point_id, bonus_item_count, point_name, point_icon, chapter_name, physicalstrength)
 
     int staticType = CLOSED;
-    double v = 0;                          // how often it was won
-    TopFightVO* perVo = nullptr;           // the stage before it
+    double v = 0;                  // how often it was won
+    TopFightVO* perVo = nullptr;   // the stage before it
     std::vector<Ref<WuPinTopFightVO>> itemvet;
 
     bool getCanSaodang() const { return staticType == OPEN && v > 0; }
@@ -142,7 +142,7 @@ public:
     int towerCount = 1;
     std::string allTowerId;
     int playAttribute = 0;
-    int waveSpace = 0;       // frames
+    int waveSpace = 0;   // frames
     int startPosition = 0;
     int hpMax = 0;
     FIELDS(PlaySystemInfo, Record, playSystemId, playId, playName, playPointId, playPointName, mapId, towerCount,
@@ -158,4 +158,4 @@ public:
     FIELDS(OpenMapTowerInfo, Record, play_system_id, open_number, user_level, deduct_gprice)
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -7,4 +7,4 @@ namespace zenka {
 void VipVo::item_id(const std::string& list) { itemArr = splitList(list); }
 void VipVo::item_num(const std::string& list) { itemnumArr = splitList(list); }
 
-} // namespace zenka
+}   // namespace zenka

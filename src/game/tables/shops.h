@@ -98,8 +98,8 @@ public:
     std::string feed_id;
     double money = NO_NUMBER;   // for sharing it
     std::string title, img, msg;
-    int multiple = 0;           // 1: as often as one likes, otherwise once a day
+    int multiple = 0;   // 1: as often as one likes, otherwise once a day
     FIELDS(FeedVo, Record, feed_id, money, title, img, msg, multiple)
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -11,18 +11,18 @@ public:
     int skill_id = 0;
     int skill_level = 0;
     std::string level_desc, attack_heroids, attack_coefs;
-    double cd_time = NO_NUMBER;        // seconds
-    double attack_num = NO_NUMBER;     // strikes or missiles
+    double cd_time = NO_NUMBER;      // seconds
+    double attack_num = NO_NUMBER;   // strikes or missiles
     std::string buff_ids;
-    double show_circle_range = 200;    // pixels of the map, as the next two
-    double range = NO_NUMBER;          // around the target point: who is hit
-    double release_range = NO_NUMBER;  // of the square in which scattered strikes land
-    double gapTime = 10;               // seconds between two hits of an effect that lasts
-    double moveSpeedTime = 1;          // seconds that it lasts
+    double show_circle_range = 200;     // pixels of the map, as the next two
+    double range = NO_NUMBER;           // around the target point: who is hit
+    double release_range = NO_NUMBER;   // of the square in which scattered strikes land
+    double gapTime = 10;                // seconds between two hits of an effect that lasts
+    double moveSpeedTime = 1;           // seconds that it lasts
     // Shares of the damage, in tenths. In the endless mode the number of towers on the map chooses one.
     double attackParm1 = NO_NUMBER, attackParm2 = NO_NUMBER, attackParm3 = NO_NUMBER, attackParm4 = NO_NUMBER;
     double attackParm5 = NO_NUMBER, attackParm6 = NO_NUMBER, attackParm7 = NO_NUMBER, attackParm8 = NO_NUMBER;
-    double beishu = 1;                 // what is left after the shield is multiplied by it
+    double beishu = 1;   // what is left after the shield is multiplied by it
     FIELDS(HeroSkillLevelInfo, Record, id, skill_id, skill_level, level_desc, attack_heroids, attack_coefs, cd_time,
            attack_num, buff_ids, show_circle_range, range, release_range, gapTime, moveSpeedTime, attackParm1,
            attackParm2, attackParm3, attackParm4, attackParm5, attackParm6, attackParm7, attackParm8, beishu)
@@ -51,7 +51,7 @@ public:
 class UserSkillVO : public Record {
 public:
     int userSkillID = 0;
-    int enabled = 1;          // 0: its button in the battle is locked and offers to open it
+    int enabled = 1;   // 0: its button in the battle is locked and offers to open it
     bool isOpen = false;
     int skill_fieldNum = 0;   // its place in the battle, from 1; 0: none
     int skill_id = 0;
@@ -70,20 +70,20 @@ public:
     double buff_type = NO_NUMBER;   // 2: for the hero's own tower
     std::string attack;             // amount
     std::string buff_info;
-    std::string linkName;           // of its pictures
+    std::string linkName;   // of its pictures
     std::string start_cartoon, hold_cartoon, end_cartoon;
     std::string tip_cartoon;
     bool nomove = false;
-    bool isgod = false;             // takes no damage
-    bool ishide = false;            // cannot be aimed at
-    double dur_time = NO_NUMBER;    // seconds
-    std::string addspeed;           // amount
+    bool isgod = false;            // takes no damage
+    bool ishide = false;           // cannot be aimed at
+    double dur_time = NO_NUMBER;   // seconds
+    std::string addspeed;          // amount
     bool debuf = false;
-    std::string adddef, addhp;      // amounts; the second at every tick
-    double gaptime = NO_NUMBER;     // seconds between ticks; 0: none
-    bool jingxia = false;           // frightened: walks back
-    std::string shield_value;       // amount of each hit
-    double shield_max = NO_NUMBER;  // 0: without end
+    std::string adddef, addhp;       // amounts; the second at every tick
+    double gaptime = NO_NUMBER;      // seconds between ticks; 0: none
+    bool jingxia = false;            // frightened: walks back
+    std::string shield_value;        // amount of each hit
+    double shield_max = NO_NUMBER;   // 0: without end
     std::string gapcartoon;
     double addattack = NO_NUMBER;   // more monsters at once
     double clickcount = 5;          // taps that take it off; 0: none do
@@ -93,4 +93,4 @@ public:
            shield_value, shield_max, gapcartoon, addattack, clickcount, layer)
 };
 
-} // namespace zenka
+}   // namespace zenka

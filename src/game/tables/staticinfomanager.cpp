@@ -22,40 +22,35 @@ Ref<StaticInfoManager>& store() {
     return *instance;
 }
 
-template <class R, class Test>
-R* first(const std::vector<Ref<R>>& rows, Test fits) {
+template <class R, class Test> R* first(const std::vector<Ref<R>>& rows, Test fits) {
     for (const Ref<R>& row : rows)
         if (fits(*row)) return row;
     return nullptr;
 }
-template <class R, class Test>
-R* first(const Keyed<Ref<R>>& rows, Test fits) {
+template <class R, class Test> R* first(const Keyed<Ref<R>>& rows, Test fits) {
     for (const auto& [key, row] : rows)
         if (fits(*row)) return row;
     return nullptr;
 }
-template <class R, class Test>
-std::vector<R*> all(const std::vector<Ref<R>>& rows, Test fits) {
+template <class R, class Test> std::vector<R*> all(const std::vector<Ref<R>>& rows, Test fits) {
     std::vector<R*> found;
     for (const Ref<R>& row : rows)
         if (fits(*row)) found.push_back(row);
     return found;
 }
-template <class R, class Test>
-std::vector<R*> all(const Keyed<Ref<R>>& rows, Test fits) {
+template <class R, class Test> std::vector<R*> all(const Keyed<Ref<R>>& rows, Test fits) {
     std::vector<R*> found;
     for (const auto& [key, row] : rows)
         if (fits(*row)) found.push_back(row);
     return found;
 }
 
-template <class R>
-R* known(R* row, const char* error) {
+template <class R> R* known(R* row, const char* error) {
     if (!row) throw std::runtime_error(error);
     return row;
 }
 
-} // namespace
+}   // namespace
 
 StaticInfoManager* StaticInfoManager::getInstance() {
     if (!store()) store() = make<StaticInfoManager>();
@@ -339,7 +334,8 @@ EndlessConfigVO* StaticInfoManager::getEndlessBossConfigVO(int waveId) const {
 }
 
 FameDuplicateStaticVO* StaticInfoManager::getFameTollGateStaticVoByPointId(int pointId) const {
-    return first(fameTollGateStaticDatas, [=](const FameDuplicateStaticVO& stage) { return stage.point_id == pointId; });
+    return first(fameTollGateStaticDatas,
+                 [=](const FameDuplicateStaticVO& stage) { return stage.point_id == pointId; });
 }
 
 std::vector<PetStaticVO*> StaticInfoManager::getFameDuplicateAwardPetsByPointId(int pointId) const {
@@ -443,4 +439,4 @@ std::vector<GiftPackVo*> StaticInfoManager::getDailyGiftArrById(int packId) cons
     return all(dailyGiftPackInfoArr, [=](const GiftPackVo& pack) { return pack.packId == packId; });
 }
 
-} // namespace zenka
+}   // namespace zenka

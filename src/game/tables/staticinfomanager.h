@@ -133,66 +133,66 @@ public:
     Keyed<Value> equipHoleJumpInfo;                   // by hole_id
 
     // Heroes, skills and training
-    Rows<HeroInfo> heroInfoDic;                       // by hero_id
-    Rows<HeroRemanieInfo> heroRemanieDic;             // by the hero_id that is remade
+    Rows<HeroInfo> heroInfoDic;             // by hero_id
+    Rows<HeroRemanieInfo> heroRemanieDic;   // by the hero_id that is remade
     List<HeroStarInfo> heroStarInfoDic;
-    Rows<ExpInfo> expInfoDic;                         // by level
+    Rows<ExpInfo> expInfoDic;   // by level
     List<HeroSkillInfo> heroSkillInfoDic;
     List<HeroSkillLevelInfo> heroSkillLevelInfoDic;
     List<HeroSkillSlotInfo> heroSkillSlotArr;
     List<FormationConditionVO> s_embattle_fieldDic;
-    Rows<TrainHeroInfo> trainHeroDic;                 // by cell_id
+    Rows<TrainHeroInfo> trainHeroDic;   // by cell_id
     List<MedalStaticVo> medalStaticDic;
-    Rows<HeroMaxPropertyVo> heroMaxPropertyDic;       // by user_lv
+    Rows<HeroMaxPropertyVo> heroMaxPropertyDic;   // by user_lv
     List<TrainPropertyNeedVo> addedPropertyNeedDic;
     List<PropertyQualityVo> propertyQualityDic;
-    Rows<FightSoulVo> fightSoulInfoDic;               // by soul_level
+    Rows<FightSoulVo> fightSoulInfoDic;   // by soul_level
 
     // Fairies, pets, the beast and the star altar
-    Rows<FairyInfo> fairyInfoDic;                     // by fairy_id
-    Rows<FairyExpInfo> fairyExpInfoDic;               // by fairy_level
-    Rows<FairyCallInfo> fairyCallInfoDic;             // by call_level
+    Rows<FairyInfo> fairyInfoDic;           // by fairy_id
+    Rows<FairyExpInfo> fairyExpInfoDic;     // by fairy_level
+    Rows<FairyCallInfo> fairyCallInfoDic;   // by call_level
     List<FairyHeroSlotInfo> fairyHeroSlotArr;
     List<FairyChipExchangeInfo> fairyChipExchangeArr;
     List<PetStaticVO> petStaticDatas;
-    List<PetGrowStaticVO> petGrowStaticDatas;         // one for each type of pet
+    List<PetGrowStaticVO> petGrowStaticDatas;   // one for each type of pet
     List<PetSecondSkillStaticVo> petSecondSkillStaticDatas;
     List<PetSkillGainVo> petSecondSkillGainStaticDatas;
-    Rows<BeastInfo> petInfoDic;                       // by beast_id
+    Rows<BeastInfo> petInfoDic;   // by beast_id
     List<BeastPropInfo> petPropInfoDic;
-    Rows<BeastSkinInfo> petSkinInfoDic;               // by id
-    Rows<TotemInfo> totemInfoDic;                     // by starupgrade_id
-    Rows<TotemSkillInfo> totemSkillInfoDic;           // by uniqueskill_id
+    Rows<BeastSkinInfo> petSkinInfoDic;       // by id
+    Rows<TotemInfo> totemInfoDic;             // by starupgrade_id
+    Rows<TotemSkillInfo> totemSkillInfoDic;   // by uniqueskill_id
 
     // Campaign, battle and PvP
-    Rows<HuntingMapDataInfo> HuntingMapDataInfoDic;   // by map_id
-    Rows<HuntingPointNameVO> HuntingPointNameDic;     // by region and place in it: "2-7"
-    Rows<FroceGainInfo> FroceGainInfoDic;             // by id
+    Rows<HuntingMapDataInfo> HuntingMapDataInfoDic;               // by map_id
+    Rows<HuntingPointNameVO> HuntingPointNameDic;                 // by region and place in it: "2-7"
+    Rows<FroceGainInfo> FroceGainInfoDic;                         // by id
     Rows<ConsumptionFroceGainInfo> ConsumptionFroceGainInfoDic;   // by num
-    Rows<MonsterInfoVo> monsterStaticInfoDic;         // by monster_id
+    Rows<MonsterInfoVo> monsterStaticInfoDic;                     // by monster_id
     List<BattleVO> battleWaveArr;
     List<BuffVO> buffConfigArr;
     List<TopFightVO> topFightVOVet;
     List<ResetTopFightVO> ResttopFightVOVet;
     List<WuPinTopFightVO> WuPinFightVOVet;
     List<EndlessConfigVO> endlessBossConfig;
-    Keyed<Value> heroicDungeonsInfo;                  // by point_id
+    Keyed<Value> heroicDungeonsInfo;   // by point_id
     List<FameDuplicateStaticVO> fameTollGateStaticDatas;
     List<FameDuplicateAwardVO> fameDuplicateAwardDatas;
-    Rows<PlaySystemInfo> play_system_inf;             // by playSystemId
-    Keyed<Rows<OpenMapTowerInfo>> open_tower_inf;     // by play_system_id, then by open_number
+    Rows<PlaySystemInfo> play_system_inf;           // by playSystemId
+    Keyed<Rows<OpenMapTowerInfo>> open_tower_inf;   // by play_system_id, then by open_number
     List<ArenaRewardVO> s_arena_rewardDic;
-    Rows<BattleMapConfigData> battleMaps;             // the battle asks BattleMapConfigData for them
-    Rows<MonsterConfigData> monsterConfigs;           // and MonsterConfigData for these
+    Rows<BattleMapConfigData> battleMaps;     // the battle asks BattleMapConfigData for them
+    Rows<MonsterConfigData> monsterConfigs;   // and MonsterConfigData for these
 
     // Town and home
-    Keyed<Rows<BuildingInfo>> buildingInfo;           // by building_type, then by building_level
-    Rows<BuildQueueOpenInfo> buildQueueOpenDic;       // by queue_count
-    Rows<FieldInfo> fieldInfoDic;                     // by earth_id
-    Rows<FishInfo> fishInfoDic;                       // by fish_id
-    Rows<MineProduct> mineProductDic;                 // by id
-    Rows<FuzzletInfo> fuzzletStaticInfoDic;           // by beast_level
-    Ref<KillMouseVo> killMouseStaticDatas;            // stays empty
+    Keyed<Rows<BuildingInfo>> buildingInfo;       // by building_type, then by building_level
+    Rows<BuildQueueOpenInfo> buildQueueOpenDic;   // by queue_count
+    Rows<FieldInfo> fieldInfoDic;                 // by earth_id
+    Rows<FishInfo> fishInfoDic;                   // by fish_id
+    Rows<MineProduct> mineProductDic;             // by id
+    Rows<FuzzletInfo> fuzzletStaticInfoDic;       // by beast_level
+    Ref<KillMouseVo> killMouseStaticDatas;        // stays empty
 
     // Guild and chat
     List<GuildBuildingStaticVO> guildBuildingStaticDatas;
@@ -201,34 +201,34 @@ public:
     List<MasterRelationVo> masterRelationVec;
 
     // Tasks, guide and the making of a character
-    Rows<TaskVo> taskInfoArr;                         // by task_id
+    Rows<TaskVo> taskInfoArr;                                 // by task_id
     Rows<UpdateTaskRewardVo> updateTaskRewardStaticInfoDic;   // by update_count
-    Keyed<Value> everydayTaskInfo;                    // by task_id
-    Rows<OpenListInfo> openListInfoDic;               // by id
-    Rows<GuiderInfo> guiderListInfoDic;               // by flag
-    Rows<StoryTriggeInfo> storyTriggeInfoDic;         // by id
-    Keyed<Rows<DialogInfo>> dialogInfoDic;            // by dialogId, then by stepId
-    Keyed<Value> imageGuiderInfo;                     // by id
+    Keyed<Value> everydayTaskInfo;                            // by task_id
+    Rows<OpenListInfo> openListInfoDic;                       // by id
+    Rows<GuiderInfo> guiderListInfoDic;                       // by flag
+    Rows<StoryTriggeInfo> storyTriggeInfoDic;                 // by id
+    Keyed<Rows<DialogInfo>> dialogInfoDic;                    // by dialogId, then by stepId
+    Keyed<Value> imageGuiderInfo;                             // by id
     std::vector<std::string> randomFamilyInfoArr, randomManNameInfoArr, randomWomanNameInfoArr;
-    std::vector<Value> keywordsArr;                   // "name" must not be part of a player's name
+    std::vector<Value> keywordsArr;   // "name" must not be part of a player's name
 
     // Recruiting, shops, VIP, recharge and feeds
     List<RecruitVo> pubRecruitInfo;
     List<RecruitRewardVo> pubRecruitRewardInfo;
     List<RecruitSoulVo> pubRecruitSoulInfo;
-    Rows<VipInfo> vipInfoDic;                         // by id
-    List<VipVo> vipInfoArr;                           // at its VIP level
-    Keyed<Value> payCSVInfoDic;                       // by pay_id
-    Keyed<Value> rechargeInfo;                        // by id
-    Rows<FeedVo> feedInfoDic;                         // by feed_id
-    Ref<GlintVo> glintVo;                             // stays empty
+    Rows<VipInfo> vipInfoDic;     // by id
+    List<VipVo> vipInfoArr;       // at its VIP level
+    Keyed<Value> payCSVInfoDic;   // by pay_id
+    Keyed<Value> rechargeInfo;    // by id
+    Rows<FeedVo> feedInfoDic;     // by feed_id
+    Ref<GlintVo> glintVo;         // stays empty
 
     // Events, sign-in and gifts
     List<ActivityVo> activityInfoArr;
     List<ActivityRewardVo> activityRewardInfoArr;
-    Rows<OpenServerInfo> openServerInfoDic;           // by activity_type
+    Rows<OpenServerInfo> openServerInfoDic;   // by activity_type
     List<OpenServerRewardInfo> openServerRewardInfoArr;
-    Rows<ActiveVo> activeInfoDic;                     // by active_id
+    Rows<ActiveVo> activeInfoDic;   // by active_id
     List<ActiveRewardVo> activeRewardInfoArr;
     List<GiftPackVo> dailyGiftPackInfoArr;
     List<LimitGoodsInfo> limitGoodsInfoArr;
@@ -236,10 +236,10 @@ public:
     Rows<LotteryRankStepInfo> rankPrizeDataInfoDic;   // by id
     Rows<OnlineBoxGiftVo> onlineBoxDic;               // by box_id
     List<BreakJarAwardVO> breakJarAwardItems;
-    List<ActiveHallVo> activeHallInfoArr;             // stays empty, as the next one
+    List<ActiveHallVo> activeHallInfoArr;   // stays empty, as the next one
     List<ActiveHallRewardVo> activeHallRewardInfoArr;
 
-    Rows<ContantVo> contantDic;                       // by name
+    Rows<ContantVo> contantDic;   // by name
 
     // From config.xml
     enum Edition { OWN, SOCIAL_PLATFORM, WEB_PORTAL, SECOND_PORTAL };
@@ -253,23 +253,23 @@ public:
     std::string bugBackBitmapURL, bugBackMsgURL;   // take the picture and the words of a player's problem report
 
     // Shared for the run of the program
-    int app_zk = 0;                    // other than 0, it goes with every request
-    bool isConusemrTs = true;          // paid actions ask first; the player may switch it off
+    int app_zk = 0;             // other than 0, it goes with every request
+    bool isConusemrTs = true;   // paid actions ask first; the player may switch it off
     bool isOpenBugBack = false;
-    Ref<Object> bugBackBitMapData;     // the picture of a problem report; the shell draws it
-    Ref<Object> userExpIcon;           // the player panel's bar
+    Ref<Object> bugBackBitMapData;   // the picture of a problem report; the shell draws it
+    Ref<Object> userExpIcon;         // the player panel's bar
     std::function<double(const std::string& itemId)> bagItemCount;   // the bag answers it, once there is one
 
     // Look-ups. Where nothing is said, they give none, 0 or an empty list for what is missing.
-    BaseItemInfo* getBaseItemInfo(const Key& itemId) const;         // of any kind of item; an error if there is none
-    FairyInfo* getFairyInfoById(const Key& fairyId) const;          // an error if there is none
-    BeastSkinInfo* getPetSkinInfoByID(int id) const;                // an error if there is none
+    BaseItemInfo* getBaseItemInfo(const Key& itemId) const;   // of any kind of item; an error if there is none
+    FairyInfo* getFairyInfoById(const Key& fairyId) const;    // an error if there is none
+    BeastSkinInfo* getPetSkinInfoByID(int id) const;          // an error if there is none
     BuildingInfo* getBuildingStaticData(int type, int level = 1) const;   // an error if there is none
-    void setMallType(BaseItemInfo* item) const;                     // before a paid action: how it is paid for
+    void setMallType(BaseItemInfo* item) const;                           // before a paid action: how it is paid for
 
     HeroInfo* getHeroInfoByHeroId(const Key& heroId) const;
     HeroInfo* getHeroInfoByHeroName(const std::string& name) const;
-    HeroInfo* getFirstPhaseHeroInfo(const Key& heroId) const;       // the form that the hero was recruited in
+    HeroInfo* getFirstPhaseHeroInfo(const Key& heroId) const;   // the form that the hero was recruited in
     std::vector<HeroInfo*> getHeroInfoListByPhase(int phase = 0) const;
     std::vector<HeroInfo*> getFirstPhaseHeroInfoList() const;
     HeroRemanieInfo* getHeroRemanieInfoByHeroId(int heroId) const;
@@ -280,7 +280,7 @@ public:
     HeroSkillInfo* getHeroSkillInfoBySkillID(int skillId) const;
     std::vector<HeroSkillLevelInfo*> getHeroSkillLevelByLevel(int skillId) const;   // all levels of a skill
     HeroSkillSlotInfo* getHeroSkillSlotInfoBySlotId(int slotId) const;
-    int getHeroSkillMaxSlotByUserLv(int level) const;               // how many are open
+    int getHeroSkillMaxSlotByUserLv(int level) const;   // how many are open
     BuffVO* getBuffVOByID(double buffId) const;
 
     enum TrainingCost { GOLD = 1, STONES = 2 };
@@ -290,7 +290,7 @@ public:
     int getHeroMaxPropertyByLv(int level) const;
     std::vector<MedalStaticVo*> getMedalStaticDataByType(int type) const;
 
-    Ref<FightSoulVo> getSoulInfoById(int soulLevel) const;          // level 0 is a new, empty one
+    Ref<FightSoulVo> getSoulInfoById(int soulLevel) const;   // level 0 is a new, empty one
     std::vector<FightSoulVo*> getSoulArrByStageId(int stage) const;
     FightSoulVo* getMaxSoulInfoByStage(int stage) const;
     int getSoulTotalAttributeByName(const FightSoulVo* soul, const std::string& attribute) const;
@@ -307,10 +307,10 @@ public:
     PetGrowStaticVO* getPetGrowStaticVoByType(int type) const;
     PetSecondSkillStaticVo* getPetSecondSkillById(int skillId) const;
     std::vector<PetSecondSkillStaticVo*> getSecondSkillByType(int attribute) const;
-    int getMaxSecondSkillLevel(int petType) const;                  // 1 if there is none
+    int getMaxSecondSkillLevel(int petType) const;   // 1 if there is none
     BeastInfo* getPetInfoByID(const Key& beastId) const;
-    std::vector<BeastPropInfo*> getPropById(int beastId) const;     // what the beast has gained so far
-    Keyed<BeastInfo*> getStarInfoByPetLv(int stage) const;          // by star_level
+    std::vector<BeastPropInfo*> getPropById(int beastId) const;   // what the beast has gained so far
+    Keyed<BeastInfo*> getStarInfoByPetLv(int stage) const;        // by star_level
 
     HuntingMapDataInfo* getHuntingMapDataInfoByLevel(int stage) const;
     HuntingMapDataInfo* getHuntingMapDataInfoByLevel2(int stage) const { return getHuntingMapDataInfoByLevel(stage); }
@@ -328,8 +328,8 @@ public:
     GuildBuildingStaticVO* getGuildBuildByTypeAndLevel(int type, int level) const;
     GuildIncenseStatcVO* getIncenseDataByTypeAndLevel(int type, int level) const;
     std::string getChatTemplate(int actType) const;
-    double getMasterRelationMaxByValue(double intimacy) const;      // the value itself at the top
-    int getMasterLvByValue(double intimacy) const;                  // 1 if there is none
+    double getMasterRelationMaxByValue(double intimacy) const;   // the value itself at the top
+    int getMasterLvByValue(double intimacy) const;               // 1 if there is none
     TaskVo* getTaskVo(const Key& taskId) const;
     int getContantValueByType(const std::string& name) const;
 
@@ -347,4 +347,4 @@ public:
     std::vector<GiftPackVo*> getDailyGiftArrById(int packId) const;
 };
 
-} // namespace zenka
+}   // namespace zenka

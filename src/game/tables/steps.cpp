@@ -37,7 +37,8 @@ void eachRow(Store& store, const Table& rows, Make makeRow, Keep keep) {
     readTable(rows, makeRow, [&](Record& row) { keep(store, row); });
 }
 template <auto into> void eachRow(Store& store, const Table& rows, Keep keep) {
-    eachRow(store, rows, [] { return Ref<Record>(make<Row<into>>()); }, keep);
+    eachRow(
+        store, rows, [] { return Ref<Record>(make<Row<into>>()); }, keep);
 }
 
 template <auto into, auto key> void by(Store& store, const Table& rows) {
@@ -53,9 +54,8 @@ template <auto into, auto outer, auto inner> void byTwo(Store& store, const Tabl
     });
 }
 template <auto into> void list(Store& store, const Table& rows) {
-    eachRow<into>(store, rows, [](Store& store, Record& record) {
-        (store.*into).push_back(&static_cast<Row<into>&>(record));
-    });
+    eachRow<into>(store, rows,
+                  [](Store& store, Record& record) { (store.*into).push_back(&static_cast<Row<into>&>(record)); });
 }
 void raw(Keyed<Value>& into, const char* key, const Table& rows) {
     for (std::size_t i = 0; i < rows.size(); ++i) {
@@ -85,7 +85,8 @@ void skills(Store& store, const Table& rows) {
 
 void heroes(Store& store, const Table& rows) {
     by<&Store::heroInfoDic, &HeroInfo::hero_id>(store, rows);
-    for (const auto& [id, hero] : store.heroInfoDic) hero->recruitSoulVo = store.getPubRecruitSoulInfoById(hero->hero_id);
+    for (const auto& [id, hero] : store.heroInfoDic)
+        hero->recruitSoulVo = store.getPubRecruitSoulInfoById(hero->hero_id);
 }
 
 void openings(Store& store, const Table& rows) {
@@ -174,14 +175,16 @@ void growth(Store& store, const Table& rows) {
 constexpr auto PAUSE = TableStep::PAUSE;
 constexpr auto GO_ON = TableStep::GO_ON;
 
-#define STEP(table, ...) {#table, &compiled<csv::table>, __VA_ARGS__}
+#define STEP(table, ...)                                                                                               \
+    { #table, &compiled < csv::table>, __VA_ARGS__ }
 
 constexpr TableStep STEPS[] = {
     STEP(mapDataConfig, [](Store&, const Table& rows) { BattleMapConfigData::importCSVString(rows); }),
     STEP(randomName, names),
-    STEP(keywords, [](Store& store, const Table& rows) {
-        for (std::size_t i = 0; i < rows.size(); ++i) store.keywordsArr.push_back(rows.raw(i));
-    }),
+    STEP(keywords,
+         [](Store& store, const Table& rows) {
+             for (std::size_t i = 0; i < rows.size(); ++i) store.keywordsArr.push_back(rows.raw(i));
+         }),
     STEP(s_hero_stage, by<&Store::heroRemanieDic, &HeroRemanieInfo::hero_id>),
     STEP(s_hero_skill_level, list<&Store::heroSkillLevelInfoDic>),   // before the skills, which take them
     STEP(s_hero_skill, skills),
@@ -206,7 +209,8 @@ constexpr TableStep STEPS[] = {
     STEP(s_item_synthesis, by<&Store::hechengInfoDic, &HechengInfo::item_id>),
     STEP(s_seed, by<&Store::seedInfoDic, &SeedInfo::item_id>),
     STEP(s_play_system, by<&Store::play_system_inf, &PlaySystemInfo::playSystemId>, PAUSE),
-    STEP(s_open_map_tower, byTwo<&Store::open_tower_inf, &OpenMapTowerInfo::play_system_id, &OpenMapTowerInfo::open_number>),
+    STEP(s_open_map_tower,
+         byTwo<&Store::open_tower_inf, &OpenMapTowerInfo::play_system_id, &OpenMapTowerInfo::open_number>),
     STEP(s_fishing_reward, by<&Store::fishInfoDic, &FishInfo::fish_id>),
     STEP(s_build_mine_bonus, by<&Store::mineProductDic, &MineProduct::id>),
     STEP(openList, openings),
@@ -231,7 +235,8 @@ constexpr TableStep STEPS[] = {
     STEP(s_beast_skin, by<&Store::petSkinInfoDic, &BeastSkinInfo::id>),
     STEP(s_medal, list<&Store::medalStaticDic>),
     STEP(s_constant, by<&Store::contantDic, &ContantVo::name>),
-    STEP(s_role_level_property, by<&Store::heroMaxPropertyDic, &HeroMaxPropertyVo::user_lv>, GO_ON, "s_train_max_property"),
+    STEP(s_role_level_property, by<&Store::heroMaxPropertyDic, &HeroMaxPropertyVo::user_lv>, GO_ON,
+         "s_train_max_property"),
     STEP(s_train_property_consume_prop, list<&Store::addedPropertyNeedDic>, PAUSE),
     STEP(s_train_quality_increase, list<&Store::propertyQualityDic>),
     STEP(s_task, by<&Store::taskInfoArr, &TaskVo::task_id>),
@@ -266,7 +271,9 @@ constexpr TableStep STEPS[] = {
     STEP(s_pet_grow, growth),
     STEP(s_pet_second_skill, list<&Store::petSecondSkillStaticDatas>),
     STEP(s_pet_skill_gain, list<&Store::petSecondSkillGainStaticDatas>),
-    STEP(imageGuider, [](Store& store, const Table& rows) { raw(store.imageGuiderInfo, "id", rows); }, GO_ON, "imageGuiderCsv"),
+    STEP(
+        imageGuider, [](Store& store, const Table& rows) { raw(store.imageGuiderInfo, "id", rows); }, GO_ON,
+        "imageGuiderCsv"),
     STEP(s_everyday_task, [](Store& store, const Table& rows) { raw(store.everydayTaskInfo, "task_id", rows); }),
     STEP(s_soulbattle_reward, [](Store& store, const Table& rows) { raw(store.heroicDungeonsInfo, "point_id", rows); }),
     STEP(jumpEquipHole, [](Store& store, const Table& rows) { raw(store.equipHoleJumpInfo, "hole_id", rows); }),
@@ -275,8 +282,8 @@ constexpr TableStep STEPS[] = {
     STEP(pay, [](Store& store, const Table& rows) { raw(store.rechargeInfo, "id", rows); }),
 };
 
-} // namespace
+}   // namespace
 
 std::span<const TableStep> tableSteps() { return STEPS; }
 
-} // namespace zenka
+}   // namespace zenka

@@ -18,4 +18,4 @@ struct TableStep {
 
 std::span<const TableStep> tableSteps();
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,4 +15,4 @@ void GuildBuildingStaticVO::ps(const std::string& json) {
     if (!json.empty()) parameters = readJson(json);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -84,8 +84,8 @@ public:
     int type = 0;   // 0 the guild itself, 1 the platform that seals demons, 2 the statue
     std::string name;
     int level = 0;
-    int exp = 0;           // to the next level
-    int open_level = 0;    // of the guild
+    int exp = 0;          // to the next level
+    int open_level = 0;   // of the guild
     int cost_gold = 0;
     int get_exp = 0, get_reputation = 0;
     Value parameters;
@@ -126,4 +126,4 @@ public:
     FIELDS(ContantVo, Record, id, name, value, remark)
 };
 
-} // namespace zenka
+}   // namespace zenka

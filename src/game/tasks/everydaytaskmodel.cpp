@@ -20,29 +20,28 @@ struct Counted {
     EventName<> event;
     int type;   // of s_everyday_task
 };
-constexpr Counted COUNTED[] = {
-    {EventName<>{"crossWave"}, BATTLES},
-    {EventName<>{"topfight_battle_data"}, ELITE_STAGES},
-    {EventName<>{"HEROCROSSWAVE"}, HERO_DUNGEONS},
-    {EventName<>{"ENDLESSGETAWARD"}, 73},
-    {EventName<>{"arena_win"}, 75},
-    {EventName<>{"arena_loaset"}, 75},
-    {EventName<>{"start_escort"}, 62},
-    {EventName<>{"qianghuaSucced"}, 2},               // equipment strengthened
-    {EventName<>{"totemGradeUp"}, 61},
-    {EventName<>{"totemLvUp"}, 61},
-    {EventName<>{"hero_pool_hero_update"}, 46},       // a training in the starlight pool
-    {EventName<>{"pub_call_hero_success"}, 71},
-    {EventName<>{"call_fairy_success"}, 51},
-    {EventName<>{"call_fairy_all_success"}, 51},
-    {EventName<>{"add_fight_soul_success"}, 74},
-    {EventName<>{"plantSucced"}, 25},
-    {EventName<>{"fishingSucced"}, 39},
-    {EventName<>{"oneKeyFishingSucced"}, 39},
-    {EventName<>{"exchange_success"}, 53},            // at the lost treasure
-    {EventName<>{"give_phythong_success"}, 72}};      // stamina for a friend
+constexpr Counted COUNTED[] = {{EventName<>{"crossWave"}, BATTLES},
+                               {EventName<>{"topfight_battle_data"}, ELITE_STAGES},
+                               {EventName<>{"HEROCROSSWAVE"}, HERO_DUNGEONS},
+                               {EventName<>{"ENDLESSGETAWARD"}, 73},
+                               {EventName<>{"arena_win"}, 75},
+                               {EventName<>{"arena_loaset"}, 75},
+                               {EventName<>{"start_escort"}, 62},
+                               {EventName<>{"qianghuaSucced"}, 2},   // equipment strengthened
+                               {EventName<>{"totemGradeUp"}, 61},
+                               {EventName<>{"totemLvUp"}, 61},
+                               {EventName<>{"hero_pool_hero_update"}, 46},   // a training in the starlight pool
+                               {EventName<>{"pub_call_hero_success"}, 71},
+                               {EventName<>{"call_fairy_success"}, 51},
+                               {EventName<>{"call_fairy_all_success"}, 51},
+                               {EventName<>{"add_fight_soul_success"}, 74},
+                               {EventName<>{"plantSucced"}, 25},
+                               {EventName<>{"fishingSucced"}, 39},
+                               {EventName<>{"oneKeyFishingSucced"}, 39},
+                               {EventName<>{"exchange_success"}, 53},         // at the lost treasure
+                               {EventName<>{"give_phythong_success"}, 72}};   // stamina for a friend
 
-} // namespace
+}   // namespace
 
 EveryDayTaskModel::EveryDayTaskModel() {
     for (const auto& [event, type] : COUNTED)
@@ -130,4 +129,4 @@ void EveryDayTaskModel::onSubmitted(int id, const Value& reply) {
     changed();
 }
 
-} // namespace zenka
+}   // namespace zenka

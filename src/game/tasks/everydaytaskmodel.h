@@ -37,4 +37,4 @@ private:
     Inject<UserModel> userModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -18,4 +18,4 @@ void EveryDayTaskServer::submitTask(int taskId, const Callback<const Value&>& do
     remote->load(RemoteList::SYS_EVERY_DAY_TASK, {{"userId", userModel->userVo()->userId}, {"taskId", taskId}}, done);
 }
 
-} // namespace zenka
+}   // namespace zenka

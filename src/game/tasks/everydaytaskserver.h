@@ -23,4 +23,4 @@ private:
     Inject<IRemote> remote;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,8 +13,8 @@ public:
     int task_id() const { return row_["task_id"].asInt(); }
     std::string task_name() const { return row_["task_name"].asText(); }   // markup, like the next one
     std::string task_desc() const { return row_["task_desc"].asText(); }
-    int event_type() const { return row_["event_type"].asInt(); }          // what has to be done ...
-    int operate_num() const { return row_["operate_num"].asInt(); }        // ... and how often
+    int event_type() const { return row_["event_type"].asInt(); }     // what has to be done ...
+    int operate_num() const { return row_["operate_num"].asInt(); }   // ... and how often
     int reward_user_exp() const { return row_["reward_user_exp"].asInt(); }
     std::string jump_guide() const { return row_["jump_guide"].asText(); }
 
@@ -31,4 +31,4 @@ private:
     int progress_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

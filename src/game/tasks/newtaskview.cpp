@@ -12,6 +12,7 @@ namespace zenka {
 
 using namespace layout;
 
+// clang-format off
 const Layout NewTaskView::LAYOUT{"new_task_gpu_ui", {
     control<SelectButton>({34, 22}, "new_task_gpu_ui", "taskButton").named("taskButton").as(&NewTaskView::taskTab_)
         .on(SelectButton::MOUSE_CLICK, &NewTaskView::onTab, true),
@@ -20,6 +21,7 @@ const Layout NewTaskView::LAYOUT{"new_task_gpu_ui", {
         .on(SelectButton::MOUSE_CLICK, &NewTaskView::onTab, false),
     control<ZenkaScroller>({32, 78}, 897.f, 475.f).as(&NewTaskView::scroller_),
 }};
+// clang-format on
 
 void NewTaskView::$createChildren() {
     build(LAYOUT);
@@ -52,7 +54,8 @@ void NewTaskView::showEveryDayTaskItems(const std::vector<Ref<EveryDayTaskVO>>& 
     std::vector<Ref<TaskRow>> rows;
     for (const auto& task : tasks) {
         rows.push_back(make<EveryDayTaskItemView>(task.get()));
-        listenWith(rows.back(), TaskRow::CLAIM, boundFor<>(bind(&NewTaskView::onDailyClaim, task->task_id())), false, {});
+        listenWith(rows.back(), TaskRow::CLAIM, boundFor<>(bind(&NewTaskView::onDailyClaim, task->task_id())), false,
+                   {});
     }
     showRows(rows);
 }
@@ -87,4 +90,4 @@ void NewTaskStartCommand::run() {
     FeatureWindows::getInstance()->add<NewTaskView>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,7 +14,7 @@ class ZenkaScroller;
 
 class NewTaskView : public UltimateEditionBaseView {
 public:
-    static constexpr EventName<> CHANGE{"change"};                              // the other tab
+    static constexpr EventName<> CHANGE{"change"};   // the other tab
     static constexpr EventName<TaskVo&> REQUEST_GET_AWARD{"request_get_award"};
     static constexpr EventName<int> REQUEST_DAILY_AWARD{"request_daily_award"};   // the task's id
 
@@ -43,8 +43,12 @@ public:
 private:
     void onResourceLoaded() override;
     void show();
-    void onFinished() { if (view->isTask()) show(); }
-    void onDailyChange() { if (!view->isTask()) show(); }
+    void onFinished() {
+        if (view->isTask()) show();
+    }
+    void onDailyChange() {
+        if (!view->isTask()) show();
+    }
     void onClaim(TaskVo& task);
     void onDailyClaim(int id);
 
@@ -58,4 +62,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

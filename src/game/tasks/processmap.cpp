@@ -25,35 +25,34 @@ struct Trigger {
     int type;
     int amount = 0;   // that it adds
 };
-constexpr Trigger TRIGGERS[] = {
-    {EventName<>{"insert_success"}, TaskType::COLLECT_TASK},
-    {EventName<>{"insert_success"}, TaskType::SUBMIT_ITEM_TASK},
-    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::SUBMIT_ITEM_TASK},
-    {EventName<>{"insert_success"}, TaskType::GET_ITEM_TASK},
-    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::GET_ITEM_TASK},
-    {EventName<>{"heroLevelUp"}, TaskType::HERO_LEVEL_TASK},
-    {EventName<>{"deleteHero"}, TaskType::HERO_LEVEL_TASK},
-    {EventName<>{"pub_hero_recruit_success"}, TaskType::GET_GOODHERO_TASK},
-    {EventName<>{"pub_hero_recruit_success"}, TaskType::HAVE_TWO_HERO},
-    {EventName<>{"deleteHero"}, TaskType::HAVE_TWO_HERO},
-    {EventName<>{"gainSuccess"}, TaskType::LEVY_TASK, 1},
-    {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_TASK, 1},
-    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::STRENGTHEN_AGAIN_TASK},
-    {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_AGAIN_TASK},
-    {EventName<>{"UPDATE_MONSTERVO"}, TaskType::HAVE_ONE_MONSTER},
-    {EventName<>{"arena_win"}, TaskType::ARENA_TASK, 1},
-    {EventName<>{"hunting_cross_point"}, TaskType::PASS_SCREEING_TASK},
-    {EventName<>{"crossWave"}, TaskType::PassHuntPoint_TASK},
-    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::INLAY_JEWEL_TASK},
-    {EventName<>{"hunting_gain_success"}, TaskType::HUNT_LEVY_TASK, 1},
-    {EventName<>{"UPDATE_EXERCISE_SUCCESS"}, TaskType::MONSTER_TRAIN_TASK, 1},
-    {EventName<>{"buildLevelUUp"}, TaskType::BUILD_LEVEL_TASK},
-    {EventName<>{"buildLevelUUp"}, TaskType::ONE_BUILDLV_TASK},
-    {EventName<>{"UPDATE_USER_MENOY"}, TaskType::OWN_MONEY_TASK},
-    {EventName<>{"take_on_success"}, TaskType::WEAR_EQUIP_TASK},
-    {EventName<>{"take_off_success"}, TaskType::WEAR_EQUIP_TASK},
-    {EventName<>{"gainSucced"}, TaskType::PLANTGAINS_TASK, 1},
-    {EventName<>{"plantSucced"}, TaskType::TOTAL_PLANT_TASK, 1}};
+constexpr Trigger TRIGGERS[] = {{EventName<>{"insert_success"}, TaskType::COLLECT_TASK},
+                                {EventName<>{"insert_success"}, TaskType::SUBMIT_ITEM_TASK},
+                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::SUBMIT_ITEM_TASK},
+                                {EventName<>{"insert_success"}, TaskType::GET_ITEM_TASK},
+                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::GET_ITEM_TASK},
+                                {EventName<>{"heroLevelUp"}, TaskType::HERO_LEVEL_TASK},
+                                {EventName<>{"deleteHero"}, TaskType::HERO_LEVEL_TASK},
+                                {EventName<>{"pub_hero_recruit_success"}, TaskType::GET_GOODHERO_TASK},
+                                {EventName<>{"pub_hero_recruit_success"}, TaskType::HAVE_TWO_HERO},
+                                {EventName<>{"deleteHero"}, TaskType::HAVE_TWO_HERO},
+                                {EventName<>{"gainSuccess"}, TaskType::LEVY_TASK, 1},
+                                {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_TASK, 1},
+                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::STRENGTHEN_AGAIN_TASK},
+                                {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_AGAIN_TASK},
+                                {EventName<>{"UPDATE_MONSTERVO"}, TaskType::HAVE_ONE_MONSTER},
+                                {EventName<>{"arena_win"}, TaskType::ARENA_TASK, 1},
+                                {EventName<>{"hunting_cross_point"}, TaskType::PASS_SCREEING_TASK},
+                                {EventName<>{"crossWave"}, TaskType::PassHuntPoint_TASK},
+                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::INLAY_JEWEL_TASK},
+                                {EventName<>{"hunting_gain_success"}, TaskType::HUNT_LEVY_TASK, 1},
+                                {EventName<>{"UPDATE_EXERCISE_SUCCESS"}, TaskType::MONSTER_TRAIN_TASK, 1},
+                                {EventName<>{"buildLevelUUp"}, TaskType::BUILD_LEVEL_TASK},
+                                {EventName<>{"buildLevelUUp"}, TaskType::ONE_BUILDLV_TASK},
+                                {EventName<>{"UPDATE_USER_MENOY"}, TaskType::OWN_MONEY_TASK},
+                                {EventName<>{"take_on_success"}, TaskType::WEAR_EQUIP_TASK},
+                                {EventName<>{"take_off_success"}, TaskType::WEAR_EQUIP_TASK},
+                                {EventName<>{"gainSucced"}, TaskType::PLANTGAINS_TASK, 1},
+                                {EventName<>{"plantSucced"}, TaskType::TOTAL_PLANT_TASK, 1}};
 
 // These bring the server's reply, which says how much was done.
 struct Told {
@@ -62,32 +61,47 @@ struct Told {
     const char* field;
     int least = 0;   // also without that field
 };
-constexpr Told TOLD[] = {
-    {EventName<Value>{"gainSuccess"}, TaskType::TOTAL_LEVY_TASK, "imposeMoney"},
-    {EventName<Value>{"hunting_gain_success"}, TaskType::TOTAL_HUNTLEVY_TASK, "money"},
-    {EventName<Value>{"fishingSucced"}, TaskType::FISH_TASK, "countUsed", 1},
-    {EventName<Value>{"oneKeyFishingSucced"}, TaskType::FISH_TASK, "countUsed", 1}};
+constexpr Told TOLD[] = {{EventName<Value>{"gainSuccess"}, TaskType::TOTAL_LEVY_TASK, "imposeMoney"},
+                         {EventName<Value>{"hunting_gain_success"}, TaskType::TOTAL_HUNTLEVY_TASK, "money"},
+                         {EventName<Value>{"fishingSucced"}, TaskType::FISH_TASK, "countUsed", 1},
+                         {EventName<Value>{"oneKeyFishingSucced"}, TaskType::FISH_TASK, "countUsed", 1}};
 
 // Their progress is added up here.
-constexpr int ADDED[] = {
-    TaskType::STRENGTHEN_TASK, TaskType::LEVY_TASK, TaskType::HUNT_LEVY_TASK, TaskType::JEWEL_COMBINATION_TASK,
-    TaskType::SEED_COMBINATION_TASK, TaskType::ARENA_TASK, TaskType::USE_ITEM_TASK, TaskType::MONSTER_TRAIN_TASK,
-    TaskType::SEE_FRIEND_TASK, TaskType::TOTAL_LEVY_TASK, TaskType::TOTAL_HUNTLEVY_TASK, TaskType::TOTAL_PLANT_TASK,
-    TaskType::HERO_PRACTICE_TASK, TaskType::PLANTGAINS_TASK, TaskType::FISH_TASK};
+constexpr int ADDED[] = {TaskType::STRENGTHEN_TASK,
+                         TaskType::LEVY_TASK,
+                         TaskType::HUNT_LEVY_TASK,
+                         TaskType::JEWEL_COMBINATION_TASK,
+                         TaskType::SEED_COMBINATION_TASK,
+                         TaskType::ARENA_TASK,
+                         TaskType::USE_ITEM_TASK,
+                         TaskType::MONSTER_TRAIN_TASK,
+                         TaskType::SEE_FRIEND_TASK,
+                         TaskType::TOTAL_LEVY_TASK,
+                         TaskType::TOTAL_HUNTLEVY_TASK,
+                         TaskType::TOTAL_PLANT_TASK,
+                         TaskType::HERO_PRACTICE_TASK,
+                         TaskType::PLANTGAINS_TASK,
+                         TaskType::FISH_TASK};
 
-} // namespace
+}   // namespace
 
-const ProcessMap::Process ProcessMap::RECOUNTED[] = {
-    {TaskType::HERO_LEVEL_TASK, &ProcessMap::heroesOfLevel},   {TaskType::HAVE_TWO_HERO, &ProcessMap::heroesOfLevel},
-    {TaskType::GET_GOODHERO_TASK, &ProcessMap::heroesOfType},  {TaskType::BUILD_LEVEL_TASK, &ProcessMap::buildingLevel},
-    {TaskType::ONE_BUILDLV_TASK, &ProcessMap::isLifeTreeOfLevel},
-    {TaskType::COLLECT_TASK, &ProcessMap::ofItem},             {TaskType::SUBMIT_ITEM_TASK, &ProcessMap::ofItem},
-    {TaskType::GET_ITEM_TASK, &ProcessMap::itemsOfQuality},    {TaskType::INLAY_JEWEL_TASK, &ProcessMap::gemsOfLevel},
-    {TaskType::STRENGTHEN_AGAIN_TASK, &ProcessMap::equipmentOfLevel},
-    {TaskType::WEAR_EQUIP_TASK, &ProcessMap::wornEquipment},   {TaskType::OWN_MONEY_TASK, &ProcessMap::gold},
-    {TaskType::OWN_FRIEND_TASK, &ProcessMap::friends},         {TaskType::HAVE_ONE_MONSTER, &ProcessMap::monsters},
-    {TaskType::PASS_SCREEING_TASK, &ProcessMap::isStagePassed}, {TaskType::COPY_PASS_TASK, &ProcessMap::isStagePassed},
-    {TaskType::PassHuntPoint_TASK, &ProcessMap::wavesBehind}};
+const ProcessMap::Process ProcessMap::RECOUNTED[] = {{TaskType::HERO_LEVEL_TASK, &ProcessMap::heroesOfLevel},
+                                                     {TaskType::HAVE_TWO_HERO, &ProcessMap::heroesOfLevel},
+                                                     {TaskType::GET_GOODHERO_TASK, &ProcessMap::heroesOfType},
+                                                     {TaskType::BUILD_LEVEL_TASK, &ProcessMap::buildingLevel},
+                                                     {TaskType::ONE_BUILDLV_TASK, &ProcessMap::isLifeTreeOfLevel},
+                                                     {TaskType::COLLECT_TASK, &ProcessMap::ofItem},
+                                                     {TaskType::SUBMIT_ITEM_TASK, &ProcessMap::ofItem},
+                                                     {TaskType::GET_ITEM_TASK, &ProcessMap::itemsOfQuality},
+                                                     {TaskType::INLAY_JEWEL_TASK, &ProcessMap::gemsOfLevel},
+                                                     {TaskType::STRENGTHEN_AGAIN_TASK, &ProcessMap::equipmentOfLevel},
+                                                     {TaskType::WEAR_EQUIP_TASK, &ProcessMap::wornEquipment},
+                                                     {TaskType::OWN_MONEY_TASK, &ProcessMap::gold},
+                                                     {TaskType::OWN_FRIEND_TASK, &ProcessMap::friends},
+                                                     {TaskType::HAVE_ONE_MONSTER, &ProcessMap::monsters},
+                                                     {TaskType::PASS_SCREEING_TASK, &ProcessMap::isStagePassed},
+                                                     {TaskType::COPY_PASS_TASK, &ProcessMap::isStagePassed},
+                                                     {TaskType::PassHuntPoint_TASK, &ProcessMap::wavesBehind}};
 
 ProcessMap::ProcessMap() {
     for (const auto& [event, type, amount] : TRIGGERS)
@@ -120,7 +134,8 @@ void ProcessMap::checkTask(TaskVo& task, const std::string& relateId, int amount
     const std::optional<int> now = progress(task, relateId, amount);
     if (!now) return;
     taskModel->setTaskVoStatus(task, *now);
-    if (task.finishTargetNum >= task.target_num) taskModel->setTaskCanComplete(task.task_id, true, userModel->userVo()->userLv);
+    if (task.finishTargetNum >= task.target_num)
+        taskModel->setTaskCanComplete(task.task_id, true, userModel->userVo()->userLv);
 }
 
 std::optional<int> ProcessMap::progress(const TaskVo& task, const std::string& relateId, int amount) const {
@@ -139,9 +154,8 @@ std::optional<int> ProcessMap::progress(const TaskVo& task, const std::string& r
 // How things stand
 
 int ProcessMap::heroesOfLevel(const std::string& target) const {
-    return static_cast<int>(std::ranges::count_if(heroModel->starArr(), [&](const auto& hero) {
-        return static_cast<int>(hero->level) >= number(target);
-    }));
+    return static_cast<int>(std::ranges::count_if(
+        heroModel->starArr(), [&](const auto& hero) { return static_cast<int>(hero->level) >= number(target); }));
 }
 
 int ProcessMap::heroesOfType(const std::string& target) const {
@@ -155,19 +169,22 @@ int ProcessMap::buildingLevel(const std::string& target) const {
     return buildings ? buildings->buildLevel(number(target)) : 0;
 }
 
-int ProcessMap::isLifeTreeOfLevel(const std::string& target) const { return buildingLevel("1") >= std::max(number(target), 1); }
+int ProcessMap::isLifeTreeOfLevel(const std::string& target) const {
+    return buildingLevel("1") >= std::max(number(target), 1);
+}
 
 int ProcessMap::ofItem(const std::string& target) const {
     return static_cast<int>(backpackModel->getBagItemCountByItemId(target));
 }
 
 int ProcessMap::itemsOfQuality(const std::string& target) const {
-    return static_cast<int>(std::ranges::count_if(backpackModel->getBagItemsByType(BackpackModel::ALL), [&](BaseItemVo* item) {
-        const auto* const stack = dynamic_cast<BagItemVo*>(item);
-        const auto* const piece = dynamic_cast<EquipmentVo*>(item);
-        const BaseItemInfo* const info = stack ? stack->baseItemInfo() : piece ? piece->itemInfo() : nullptr;
-        return info && info->quality_colour == number(target);
-    }));
+    return static_cast<int>(
+        std::ranges::count_if(backpackModel->getBagItemsByType(BackpackModel::ALL), [&](BaseItemVo* item) {
+            const auto* const stack = dynamic_cast<BagItemVo*>(item);
+            const auto* const piece = dynamic_cast<EquipmentVo*>(item);
+            const BaseItemInfo* const info = stack ? stack->baseItemInfo() : piece ? piece->itemInfo() : nullptr;
+            return info && info->quality_colour == number(target);
+        }));
 }
 
 int ProcessMap::gemsOfLevel(const std::string& target) const {
@@ -193,8 +210,12 @@ int ProcessMap::equipmentOfLevel(const std::string& target) const {
         }));
 }
 
-int ProcessMap::wornEquipment(const std::string&) const { return static_cast<int>(backpackModel->getHeroEquipMent().size()); }
-int ProcessMap::gold(const std::string&) const { return toInt(std::min<double>(userModel->userVo()->userMenoy, INT_MAX)); }
+int ProcessMap::wornEquipment(const std::string&) const {
+    return static_cast<int>(backpackModel->getHeroEquipMent().size());
+}
+int ProcessMap::gold(const std::string&) const {
+    return toInt(std::min<double>(userModel->userVo()->userMenoy, INT_MAX));
+}
 
 int ProcessMap::friends(const std::string&) const {
     const IFriends* const friends = IFriends::get();
@@ -216,4 +237,4 @@ int ProcessMap::wavesBehind(const std::string& target) const {
     return passed > stage ? DONE : passed == stage ? huntingGroundModel->curWaveId() : 0;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -62,4 +62,4 @@ private:
     Inject<HuntingGroundModel> huntingGroundModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -93,4 +93,4 @@ void FinishTaskCallBackCommand::giveRewards(const Value& reply) {
         backpackModel->updateItemCountById(item.asText(), -reply["itemNum"].asInt());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -75,4 +75,4 @@ private:
     Inject<CheckModel> checkModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,12 +22,15 @@ constexpr float WIDTH = 152, HEIGHT = 182, GAP = 10;
 constexpr unsigned DONE = 0x00FF00, TOUCHED = 0xFFCC00, WAITS = 0xFF0000;
 const TextStyle LINE{.size = 15}, TAB{.size = 16, .align = Align::CENTER};
 
-const char* titleOf(int kind) { return kind == MAIN ? "mainTaskTitle" : kind == BRANCH ? "branchTaskTitle" : "dayTaskTitle"; }
+const char* titleOf(int kind) {
+    return kind == MAIN ? "mainTaskTitle" : kind == BRANCH ? "branchTaskTitle" : "dayTaskTitle";
+}
 
-} // namespace
+}   // namespace
 
 // A task
 
+// clang-format off
 const Layout ItemTaskFollowsView::LAYOUT{"classic", {
     quad(0, {0, 0, WIDTH, 20}).alpha(0),   // takes the finger between the words
     label({0, 0, 26}, LINE).as(&ItemTaskFollowsView::title_),
@@ -35,6 +38,7 @@ const Layout ItemTaskFollowsView::LAYOUT{"classic", {
     label({0, 20, WIDTH}, LINE).as(&ItemTaskFollowsView::wanted_),
     button("btnFastComplete", {0, 0}).as(&ItemTaskFollowsView::fast_).click(&ItemTaskFollowsView::onFastComplete),
 }};
+// clang-format on
 
 ItemTaskFollowsView::ItemTaskFollowsView(TaskVo* task, int playerLevel) : task_(task) {
     LAYOUT.build(this);
@@ -50,10 +54,11 @@ void ItemTaskFollowsView::updateTaskData(int playerLevel) {
     fast_->setVisible(task_->task_type == DAILY && !done);
     fast_->setX(name_->x() + name_->textWidth() + GAP);
     wanted_->setVisible(!done);
-    wanted_->setMarkup("    " + (waits ? HtmlText::format(_lang("task_lv_open", {{"lv", task_->open_lv}}), WAITS, LINE.size)
-                                             + _lang("task_lv_opents")
-                                       : task_->target_desc + "(" + std::to_string(task_->finishTargetNum) + "/"
-                                             + std::to_string(task_->target_num) + ")"));
+    wanted_->setMarkup("    " +
+                       (waits ? HtmlText::format(_lang("task_lv_open", {{"lv", task_->open_lv}}), WAITS, LINE.size) +
+                                    _lang("task_lv_opents")
+                              : task_->target_desc + "(" + std::to_string(task_->finishTargetNum) + "/" +
+                                    std::to_string(task_->target_num) + ")"));
     colour(colour_ = done ? DONE : WHITE);
 }
 
@@ -70,6 +75,7 @@ void ItemTaskFollowsView::onTouch(const Touch& touch) {
 
 // The panel
 
+// clang-format off
 const Layout TaskFollowsView::LAYOUT{"classic", {
     image("taskBg", {0, 30}).as(&TaskFollowsView::ground_),
     control<SelectButton>({0, 0}, "classic", "taskBtn").as(&TaskFollowsView::tasks_),
@@ -78,6 +84,7 @@ const Layout TaskFollowsView::LAYOUT{"classic", {
         .on(SelectButton::MOUSE_CLICK, &TaskFollowsView::onFold),
     control<ZenkaScroller>({20, 52}, WIDTH, HEIGHT).as(&TaskFollowsView::scroller_),
 }};
+// clang-format on
 
 TaskFollowsView::TaskFollowsView() {
     LAYOUT.build(this);
@@ -135,6 +142,8 @@ TaskModel::Tasks TaskFollowsMediator::followed() const {
 }
 
 void TaskFollowsMediator::onClick(TaskVo& task) { here->raise(TaskEvent::POPUP_TASK_PANEL, task); }
-void TaskFollowsMediator::onFastComplete(TaskVo& task) { FeatureWindows::getInstance()->open<GetRewardPanel>({task.task_id}); }
+void TaskFollowsMediator::onFastComplete(TaskVo& task) {
+    FeatureWindows::getInstance()->open<GetRewardPanel>({task.task_id});
+}
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,8 +14,8 @@ class ZenkaScroller;
 
 class ItemTaskFollowsView : public Display {
 public:
-    static constexpr EventName<TaskVo&> CLICK{"taskFollowsClick"};           // goes up
-    static constexpr EventName<TaskVo&> FAST_COMPLETE{"taskFollowsFast"};    // the same
+    static constexpr EventName<TaskVo&> CLICK{"taskFollowsClick"};          // goes up
+    static constexpr EventName<TaskVo&> FAST_COMPLETE{"taskFollowsFast"};   // the same
 
     ItemTaskFollowsView(TaskVo* task, int playerLevel);
     TaskVo* taskVo() const { return task_; }
@@ -67,4 +67,4 @@ private:
     Inject<UserModel> userModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -80,11 +80,12 @@ void TaskModel::completeTaskList() {
         everywhere->raise(TaskDataEvent::SHOW_TASK_FINISH_ICON, TaskDataEvent::MAIN);
     } else {
         const std::string name = taskList_.empty() ? "" : taskList_.front()->show_desc;
-        everywhere->raise(taskList_.empty() ? TaskDataEvent::HIDE_TASK_ALERT_ICON : TaskDataEvent::SHOW_TASK_NO_FINISH_ICON,
+        everywhere->raise(taskList_.empty() ? TaskDataEvent::HIDE_TASK_ALERT_ICON
+                                            : TaskDataEvent::SHOW_TASK_NO_FINISH_ICON,
                           TaskDataEvent::MAIN);
         everywhere->raise(TaskDataEvent::SHOW_CURRENT_TASK_NAME, name);
     }
     everywhere->raise(TaskDataEvent::TASK_STATE_COMPLETE_CHANGE, nullptr);
 }
 
-} // namespace zenka
+}   // namespace zenka

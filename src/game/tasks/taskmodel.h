@@ -17,7 +17,7 @@ public:
 
     using Tasks = std::vector<Ref<TaskVo>>;
     const Tasks& getAllTaskList() const { return taskList_; }
-    TaskVo* getTaskVo(const std::string& id) const;   // none if the player does not have it
+    TaskVo* getTaskVo(const std::string& id) const;                   // none if the player does not have it
     Tasks getTaskListByType(const TaskVo* current = nullptr) const;   // for the window: what can be claimed comes first
 
     // The server's lists: tasks with their rewards, and by task id how far they are.
@@ -28,8 +28,8 @@ public:
 
     void setTaskVoStatus(TaskVo& task, int progress);   // up to its target; it has to be made claimable again
     void setTaskCanComplete(const std::string& id, bool claimable, int level);   // once the player has the task's level
-    void restTaskListLvFun(int level);                  // what has waited for this level
-    void completeTaskList();                            // tells how things stand
+    void restTaskListLvFun(int level);                                           // what has waited for this level
+    void completeTaskList();                                                     // tells how things stand
 
 private:
     void onExp(const UserVo& user);
@@ -37,4 +37,4 @@ private:
     Tasks taskList_, waiting_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,9 +1,9 @@
 #include "game/tasks/taskrow.h"
 
+#include "game/campaign/jumpconnection.h"
 #include "game/common/zenkaconfig.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/paster.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/guide.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tasks/everydaytaskvo.h"
@@ -20,8 +20,9 @@ constexpr int MAIN_TASK = 1, BRANCH_TASK = 2;
 constexpr float CELL = 92;
 const TextStyle NAME{.size = 22}, CAPTION{.size = 20, .colour = 0xffd783}, WANTED{.size = 20};
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout TaskRow::LAYOUT{"new_task_gpu_ui", {
     image("SingleTaskBg", {8, 0}),
     clip("newTaskTip", {20, -4}).as(&TaskRow::toDo_),
@@ -35,6 +36,7 @@ const Layout TaskRow::LAYOUT{"new_task_gpu_ui", {
     button("TaskAwardBtn", {706, 86}).as(&TaskRow::claim_).click(&TaskRow::onClaim),
     image("GettedAward", {710, 74}).as(&TaskRow::claimed_),
 }};
+// clang-format on
 
 TaskRow::TaskRow() { LAYOUT.build(this); }
 
@@ -63,10 +65,12 @@ void TaskRow::onGo() { JumpConnection::jump(link_, JumpConnection::FROM_TASK); }
 
 SingleTaskItem::SingleTaskItem(TaskVo* task, int playerLevel) : task_(task) {
     const bool hasLevel = playerLevel >= task->open_lv;
-    const auto part = [](const std::string& text, unsigned colour) { return HtmlText::format(text, colour, NAME.size); };
+    const auto part = [](const std::string& text, unsigned colour) {
+        return HtmlText::format(text, colour, NAME.size);
+    };
     const std::string kind = task->task_type == MAIN_TASK ? "(主)" : task->task_type == BRANCH_TASK ? "(支)" : "";
-    name_->setMarkup(kind + task->task_name + "   " + part("(等级要求", 0xFFFF99)
-                     + part(std::to_string(task->open_lv), hasLevel ? 0xFFFF00 : 0xFF0000) + part("级)", 0xFFFF99));
+    name_->setMarkup(kind + task->task_name + "   " + part("(等级要求", 0xFFFF99) +
+                     part(std::to_string(task->open_lv), hasLevel ? 0xFFFF00 : 0xFF0000) + part("级)", 0xFFFF99));
     wanted_->setMarkup(task->target_desc);
     link_ = task->jump_guide;
     show(task->finishTargetNum < task->target_num ? TO_DO : hasLevel ? CLAIMABLE : TOO_EARLY);
@@ -84,7 +88,9 @@ SingleTaskItem::SingleTaskItem(TaskVo* task, int playerLevel) : task_(task) {
 // The first of the three lists that there is, and of it as much as has room.
 void SingleTaskItem::showItems(double factor) {
     constexpr std::size_t ROOM = 3;
-    const std::string& list = !task_->box_ps.empty() ? task_->box_ps : !task_->eq_ps.empty() ? task_->eq_ps : task_->item_ps;
+    const std::string& list = !task_->box_ps.empty()  ? task_->box_ps
+                              : !task_->eq_ps.empty() ? task_->eq_ps
+                                                      : task_->item_ps;
     if (list.empty()) return;
     const Value items = readJson(list);
     for (const auto& [id, count] : std::span(items.map()).first(std::min(items.map().size(), ROOM))) {
@@ -103,4 +109,4 @@ EveryDayTaskItemView::EveryDayTaskItemView(EveryDayTaskVO* task) : id_(task->tas
     addReward("money_exp.png", Paster::parseBigNumber(task->reward_user_exp()));
 }
 
-} // namespace zenka
+}   // namespace zenka

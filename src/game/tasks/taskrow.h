@@ -53,4 +53,4 @@ private:
     const int id_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,10 +10,13 @@
 namespace zenka {
 
 void TaskService::getTaskList() {
-    remote->load(RemoteList::SYS_TASKINFO_MSG, {{"userId", userModel->userVo()->userId}}, bind(&TaskService::onTaskList));
+    remote->load(RemoteList::SYS_TASKINFO_MSG, {{"userId", userModel->userVo()->userId}},
+                 bind(&TaskService::onTaskList));
 }
 
-void TaskService::onTaskList(const Value& reply) { everywhere->raise(TaskServiceEvent::GET_TASK_LIST_CALL_BACK, reply); }
+void TaskService::onTaskList(const Value& reply) {
+    everywhere->raise(TaskServiceEvent::GET_TASK_LIST_CALL_BACK, reply);
+}
 
 void TaskService::completeTask(TaskVo& task, const std::string& itemId) {
     Value params{{"userId", userModel->userVo()->userId}, {"taskId", task.task_id}};
@@ -39,4 +42,4 @@ void TaskService::onRewardUpdated(const Ref<TaskVo>& task, const Value& reply) {
     everywhere->raise(TaskServiceEvent::UPDATETASKREWARD_BACK, reply, *task);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -26,4 +26,4 @@ private:
     Inject<IRemote> remote;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -21,4 +21,4 @@ void TaskStartCommand::run() {
     context->command<UpdateTaskRewardCommand>(here, TaskEvent::UPDATE_TASK_REWATD);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,4 +15,4 @@ private:
     Inject<EveryDayTaskModel> everyDayTasks;   // counts from now on
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -11,7 +11,7 @@ struct BuildEvent : MyEvent {
     static constexpr EventName<> UPDATE_INITBUILD_DATA{"UPDATE_INITBUILD_DATA"};   // the login has brought them all
     static constexpr EventName<BuildVo> BUILD_LEVEL_UP{"buildLevelUUp"};
     static constexpr EventName<BuildVo> BUILD_UPDATE{"buildUpdate"};
-    static constexpr EventName<> UPDATE_ITEM{"updateItem"};                        // the life tree was watered
+    static constexpr EventName<> UPDATE_ITEM{"updateItem"};   // the life tree was watered
 
     // Nobody raises these yet.
     static constexpr EventName<> UPDATE_LEVELUP_PANEL{"UPDATE_LEVELUP_SUCCESS"};
@@ -21,4 +21,4 @@ struct BuildEvent : MyEvent {
     static constexpr EventName<> UPDATE_LIFETREE_MONEN{"UPDATE_LIFETREE_MONEN"};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,12 +19,14 @@ namespace zenka {
 
 namespace {
 
-constexpr int USUAL_PERIOD = 600;   // of the life tree's gold, when the server names none
+constexpr int USUAL_PERIOD = 600;              // of the life tree's gold, when the server names none
 constexpr int UPGRADES = 28, WATERINGS = 23;   // among the day's activities
 
-} // namespace
+}   // namespace
 
-BuildModel::BuildModel() { paidReplies->answer(ItemConsumeType::treeBuffItem, bind(&BuildModel::useEffectItemHandler)); }
+BuildModel::BuildModel() {
+    paidReplies->answer(ItemConsumeType::treeBuffItem, bind(&BuildModel::useEffectItemHandler));
+}
 
 BuildVo* BuildModel::getBuildVo(int type) const {
     const auto found = std::ranges::find(buildVect_, type, [](const Ref<BuildVo>& vo) { return vo->buildType; });
@@ -52,8 +54,7 @@ void BuildModel::addBuildVo(const Ref<BuildVo>& vo, bool isLast) {
 
 void BuildModel::sendUpBuildingMsg(const Value& request) {
     const int type = request["buildType"].asInt();
-    netCall(RemoteList::SYS_CONSTRUCT_UP,
-            bindToTheEnd(&BuildModel::onUpgraded, type, request["useMoney"].asNumber()),
+    netCall(RemoteList::SYS_CONSTRUCT_UP, bindToTheEnd(&BuildModel::onUpgraded, type, request["useMoney"].asNumber()),
             {{"type", type}, {"userBuildingId", request["userBuildingId"]}});
 }
 
@@ -139,4 +140,4 @@ void BuildModel::onGold(const Value& reply) {
     if (reply["nowTime"].has()) userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,8 +2,8 @@
 // The life tree's gold is picked up here, too, each time that some has grown.
 #pragma once
 
+#include "game/player/basemodel.h"
 #include "game/player/progress.h"
-#include "game/remote/basemodel.h"
 #include "game/town/buildvo.h"
 
 namespace zenka {
@@ -54,4 +54,4 @@ private:
     Inject<TimeManager> timeManager;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,7 +16,7 @@ constexpr int COOL_HOURS = 27, QUEUES = 28, SPEED_UPS = 41;   // VIP benefits
 constexpr int HOUR = 3600;
 constexpr int SPEED_UP_ACTIVITY = 19;
 
-} // namespace
+}   // namespace
 
 BuildQueueModel::BuildQueueModel() {
     paidReplies->answer(ItemConsumeType::newQueue, bind(&BuildQueueModel::sendOpenQueueOver));
@@ -134,4 +134,4 @@ void BuildQueueModel::sendClearTimeOver(const Value& reply) {
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, SPEED_UP_ACTIVITY, 1);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,7 +1,7 @@
 // The build queues: which are free, which cool down, and how long the paid ones last. Upgrades report here what they use.
 #pragma once
 
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 #include "game/town/buildqueuevo.h"
 
 namespace zenka {
@@ -24,9 +24,9 @@ public:
     void useQueue(const Value& row);             // how the server left the queue that an upgrade took
     void joinToTimeMgr();
 
-    void sendOpenQueue(const Value& request);    // itemId and itemCount, and what else the server is to know
+    void sendOpenQueue(const Value& request);   // itemId and itemCount, and what else the server is to know
     void sendOpenQueueOver(const Value& reply);
-    void sendClearTime(const Value& request);    // queueId, itemCount and itemID
+    void sendClearTime(const Value& request);   // queueId, itemCount and itemID
     void sendClearTimeOver(const Value& reply);
 
 private:
@@ -37,7 +37,7 @@ private:
 
     std::vector<Ref<OneQueueVo>> queueVec_;   // in the order in which they came
     const Ref<BuildQueueVo> vo_ = make<BuildQueueVo>();
-    std::string payingItem_;                  // of the paid action under way
+    std::string payingItem_;   // of the paid action under way
     int payingCount_ = 0;
 
     Inject<BackpackModel> backpackModel;
@@ -45,4 +45,4 @@ private:
     Inject<TimeManager> timeManager;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,8 +17,8 @@ struct BuildQueueDataEvent : MyEvent {
 };
 
 struct BuildQueueConfig {
-    static constexpr int queueCommonNum = 1;                       // free queues
-    static constexpr const char* speedUpNeedItemId = "1120011";    // ends a cool-down
+    static constexpr int queueCommonNum = 1;                      // free queues
+    static constexpr const char* speedUpNeedItemId = "1120011";   // ends a cool-down
 };
 
 class OneQueueVo : public Object {
@@ -53,4 +53,4 @@ public:
     int canClear() const { return canClearCount ? std::max(0, clearCountMax - clearCount) : 3; }
 };
 
-} // namespace zenka
+}   // namespace zenka

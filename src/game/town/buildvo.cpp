@@ -8,4 +8,4 @@ BuildingInfo* BuildVo::buildInfoVo() const {
     return StaticInfoManager::getInstance()->getBuildingStaticData(buildType, buildLevel);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,20 +10,31 @@ class BuildingInfo;
 
 class BuildVo : public Object {
 public:
-    enum Type { LIFE_TREE = 1, FAIRY_HALL, TAX_STATION, HERO_ALTAR, STAR_ACADEMY, SECRET_SPACE, BEAST_HALL, FAN_TOWER,
-                STARLIGHT_POOL, DWARF_MINE, STAR_ALTAR };
+    enum Type {
+        LIFE_TREE = 1,
+        FAIRY_HALL,
+        TAX_STATION,
+        HERO_ALTAR,
+        STAR_ACADEMY,
+        SECRET_SPACE,
+        BEAST_HALL,
+        FAN_TOWER,
+        STARLIGHT_POOL,
+        DWARF_MINE,
+        STAR_ALTAR
+    };
 
     int userBuildingId = 0;
     int buildType = 0;
     int buildLevel = 0;
     int buildRemainTime = 0;   // seconds, as last reported; nothing counts them down
     int totalTime = 0;
-    int getDataTime = 0;       // of the login, by the device's clock: seconds since 1970
+    int getDataTime = 0;   // of the login, by the device's clock: seconds since 1970
     int buildState = 0;
-    Value buildPs;             // what the server keeps for it, by numbers as texts
+    Value buildPs;   // what the server keeps for it, by numbers as texts
     bool isOpen = false;
 
     BuildingInfo* buildInfoVo() const;   // the row of its level; an error if there is none
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,4 +17,4 @@ public:
     Label* text_text = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -47,34 +47,38 @@ namespace {
 
 constexpr int STARLIGHT_POOL = 4, FAIRIES = 5;   // pages of the heroes' window
 
-template <class Window, int... PAGE>
-void window() { FeatureWindows::getInstance()->open<Window>({PAGE...}); }
+template <class Window, int... PAGE> void window() { FeatureWindows::getInstance()->open<Window>({PAGE...}); }
 
 Clock* gameClock() { return program()->loop->game->clock; }
 
+// clang-format off
 const Layout MERCHANT{"base_backImage_gpu", {
     clip("mcSMSR", {843, 417}),
     image("smsrTip", {812, 358}).alpha(0).untouchable(),
 }};
+// clang-format on
 
 constexpr double FADES = 0.3, SPEAKS = 3;   // seconds
 constexpr const char* MERCHANT_ID = "6001";
 
-} // namespace
+}   // namespace
 
 struct MainGroundMediator::Door {
     OneBuildingView* MainGroundUI::*building;
-    int function;               // has to be open; 0: always is
-    const char* guiderCode;     // what the tutorial calls it, if it ever points there
-    Rect growth;                // of the hole that it lets touches through
-    void (*open)();             // none: there is nothing behind the door yet
+    int function;             // has to be open; 0: always is
+    const char* guiderCode;   // what the tutorial calls it, if it ever points there
+    Rect growth;              // of the hole that it lets touches through
+    void (*open)();           // none: there is nothing behind the door yet
 };
 
 // In the order in which the tutorial looks for them.
 const MainGroundMediator::Door MainGroundMediator::DOORS[] = {
     {&MainGroundUI::mcCSM, 0, "MainGroundUI.mcCSM", {10, 30, -40, -100}, window<WorldMapViewNew>},
     {&MainGroundUI::mcADJG, FunctionType::YING_LING_JI_TAN, "MainGroundUI.mcADJG", {15, 15, 0, 0}, window<PubView>},
-    {&MainGroundUI::mcXGC, FunctionType::XING_GUANG_CHI, "MainGroundUI.mcXGC", {15, 15, 0, 0},
+    {&MainGroundUI::mcXGC,
+     FunctionType::XING_GUANG_CHI,
+     "MainGroundUI.mcXGC",
+     {15, 15, 0, 0},
      window<NewFormationView, STARLIGHT_POOL>},
     {&MainGroundUI::mcXZTT, FunctionType::XING_XIANG_JI_TAN, nullptr, {}, window<NewStarAltarView>},
     {&MainGroundUI::mcplant, FunctionType::KONG_ZHONG_HUA_YUAN, nullptr, {}, window<NewPlantView>},
@@ -107,7 +111,8 @@ MainGroundMediator::MainGroundMediator() {
 // Buildings
 
 void MainGroundMediator::onBuilding(const Event& click) {
-    const Door& door = *std::ranges::find_if(DOORS, [&](const Door& row) { return view->ui->*row.building == &click.source; });
+    const Door& door =
+        *std::ranges::find_if(DOORS, [&](const Door& row) { return view->ui->*row.building == &click.source; });
     const std::string function = std::to_string(door.function);
     if (door.function != 0 && !checkModel->checkFunctionOpen(function))
         return PointOutFloatFlash::getInstance()->move(checkModel->getOpenConditionDes(function));
@@ -210,7 +215,7 @@ void MainGroundMediator::onFriendHomeClosed() {
 
 void MainGroundMediator::onVip() {
     AlertModule::getInstance()->showAlert(_lang("vip_updata_ts"), {.labels = {_lang("vip_updata_button_label")},
-                                                                  .onOk = bind(&MainGroundMediator::reload)});
+                                                                   .onOk = bind(&MainGroundMediator::reload)});
 }
 
 void MainGroundMediator::reload() { jsAndAs->reloadWindow(); }
@@ -227,4 +232,4 @@ void MainGroundMediator::resetUpdateHandler() {
     openServerModel->resetDailyCharge();
 }
 
-} // namespace zenka
+}   // namespace zenka

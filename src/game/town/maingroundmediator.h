@@ -78,4 +78,4 @@ private:
     Inject<TopFightModel> topFightModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

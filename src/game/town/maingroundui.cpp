@@ -38,15 +38,15 @@ const struct {
     int type;
     OneBuildingView* MainGroundUI::*field;
 } LEVELS[] = {
-    {BuildVo::LIFE_TREE, &MainGroundUI::mcSMZS},      {BuildVo::FAIRY_HALL, &MainGroundUI::mcLJGF},
-    {BuildVo::HERO_ALTAR, &MainGroundUI::mcADJG},     {BuildVo::BEAST_HALL, &MainGroundUI::mcSSDD},
-    {BuildVo::STARLIGHT_POOL, &MainGroundUI::mcXGC},  {BuildVo::DWARF_MINE, &MainGroundUI::mcKD},
+    {BuildVo::LIFE_TREE, &MainGroundUI::mcSMZS},     {BuildVo::FAIRY_HALL, &MainGroundUI::mcLJGF},
+    {BuildVo::HERO_ALTAR, &MainGroundUI::mcADJG},    {BuildVo::BEAST_HALL, &MainGroundUI::mcSSDD},
+    {BuildVo::STARLIGHT_POOL, &MainGroundUI::mcXGC}, {BuildVo::DWARF_MINE, &MainGroundUI::mcKD},
     {BuildVo::STAR_ALTAR, &MainGroundUI::mcXZTT},
 };
 
 const Layout RIPE{"base_ui_gpu", {clip("icon_shouhuo", {115, 46}).untouchable()}};
 
-} // namespace
+}   // namespace
 
 MainGroundUI::MainGroundUI() {
     backImage = addChild(make<Image>(LayoutPictures("base_backImage2_gpu").texture("ZenkaMainGroundImage2")));
@@ -74,4 +74,4 @@ void MainGroundUI::showBuildingsLevel(int type, int level) {
         if (row.type == type) (this->*row.field)->changeLevel(level);
 }
 
-} // namespace zenka
+}   // namespace zenka

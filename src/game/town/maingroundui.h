@@ -25,4 +25,4 @@ private:
     std::vector<Ref<OneBuildingView>> buildings_;   // the lowest first
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,20 +9,20 @@ namespace zenka {
 
 namespace {
 
-constexpr float SLOWER = 0.3f;       // the hills
-constexpr float SHARE = 0.5f;        // of the way that is left, each frame step
-constexpr float LEAST_STEP = 3;      // so the ground arrives instead of creeping
+constexpr float SLOWER = 0.3f;    // the hills
+constexpr float SHARE = 0.5f;     // of the way that is left, each frame step
+constexpr float LEAST_STEP = 3;   // so the ground arrives instead of creeping
 
-} // namespace
+}   // namespace
 
 MainGroundView::MainGroundView() {
     far_ = addChild(make<Image>(LayoutPictures("base_backImage2_gpu").texture("ZenkaMainGroundImage1")));
     ui = addChild(make<MainGroundUI>());
     ui->createBuildings();
-    list_ = {{FunctionType::SHENG_MING_ZHI_SHU, ui->mcSMZS}, {FunctionType::XING_GUANG_CHI, ui->mcXGC},
-             {FunctionType::XING_XIANG_JI_TAN, ui->mcXZTT},  {FunctionType::YING_LING_JI_TAN, ui->mcADJG},
+    list_ = {{FunctionType::SHENG_MING_ZHI_SHU, ui->mcSMZS},   {FunctionType::XING_GUANG_CHI, ui->mcXGC},
+             {FunctionType::XING_XIANG_JI_TAN, ui->mcXZTT},    {FunctionType::YING_LING_JI_TAN, ui->mcADJG},
              {FunctionType::KONG_ZHONG_HUA_YUAN, ui->mcplant}, {FunctionType::JING_LING_DA_TING, ui->mcLJGF},
-             {FunctionType::SHEN_SHOU_DA_DIAN, ui->mcSSDD},  {FunctionType::AI_REN_KUANG_DONG, ui->mcKD},
+             {FunctionType::SHEN_SHOU_DA_DIAN, ui->mcSSDD},    {FunctionType::AI_REN_KUANG_DONG, ui->mcKD},
              {FunctionType::GONG_HUI_DA_TING, ui->mcGHDT}};
     setScale(static_cast<float>(Core::stage()->scaledHeight() / ZenkaStage::orgStageHeight));
     listen(this, Touch::EVENT, &MainGroundView::onTouch);
@@ -62,4 +62,4 @@ void MainGroundView::glide(double seconds) {
     if (arrives) unlisten(program()->loop->game->clock, Clock::SCREEN, &MainGroundView::glide);
 }
 
-} // namespace zenka
+}   // namespace zenka

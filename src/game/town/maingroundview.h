@@ -15,8 +15,8 @@ public:
 
     OneBuildingView* findBuild(int functionId) const;   // none if that function has no building here
     void setAllowDrag(bool allowed) { allowDrag_ = allowed; }
-    void moveTo(float x, float y);                      // brings this point of the ground to the left edge; y has no effect
-    void showBuildingsLevel(int, int) {}                // the town shows no levels
+    void moveTo(float x, float y);         // brings this point of the ground to the left edge; y has no effect
+    void showBuildingsLevel(int, int) {}   // the town shows no levels
 
     MainGroundUI* ui = nullptr;
 
@@ -28,8 +28,8 @@ private:
     Display* far_ = nullptr;
     std::map<int, OneBuildingView*> list_;   // by FunctionType
     bool allowDrag_ = true;
-    float target_ = 0;                       // of the ground
+    float target_ = 0;   // of the ground
     float groundAtTouch_ = 0, fingerAtTouch_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,4 +22,4 @@ void OneBuildingMediator::onTouch(const Touch& touch) {
 
 void OneBuildingMediator::onAnimationOver(const Value& what) { here->raise(ActionViewEvent::functionOpenOver, what); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,4 +19,4 @@ private:
     Tap tap_{view, taps::AXIS_15};
 };
 
-} // namespace zenka
+}   // namespace zenka

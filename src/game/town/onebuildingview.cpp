@@ -19,7 +19,7 @@ private:
     const Rect own_;
 };
 
-} // namespace
+}   // namespace
 
 void OneBuildingView::createBuilding(const std::string& name, Point pivot, std::optional<Point> lvPoint,
                                      const Rect& hitArea) {
@@ -53,4 +53,4 @@ void OneBuildingView::createLv() {
     level_->moveTo(lvPoint_->x - pivot.x, lvPoint_->y - pivot.y);
 }
 
-} // namespace zenka
+}   // namespace zenka

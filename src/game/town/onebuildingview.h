@@ -39,4 +39,4 @@ private:
     StrokeLabel* level_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,4 +19,4 @@ void SceneMediator::onSysBtn() {
 
 void SceneMediator::onNotOpen() { PointOutFloatFlash::getInstance()->move("功能暂未开放"); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,4 +15,4 @@ private:
     void onNotOpen();
 };
 
-} // namespace zenka
+}   // namespace zenka

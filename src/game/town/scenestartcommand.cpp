@@ -1,13 +1,13 @@
 #include "game/town/scenestartcommand.h"
 
 #include "game/common/usermevent.h"
-#include "game/shell/mainscreen/avatarmediator.h"
-#include "game/shell/mainscreen/bottomactionmediator.h"
-#include "game/shell/mainscreen/leftactionview.h"
-#include "game/shell/mainscreen/rightactionmediator.h"
-#include "game/shell/mainscreen/topactionview.h"
-#include "game/shell/mainscreen/userlevelupview.h"
 #include "game/town/maingroundmediator.h"
+#include "game/town/mainscreen/avatarmediator.h"
+#include "game/town/mainscreen/bottomactionmediator.h"
+#include "game/town/mainscreen/leftactionview.h"
+#include "game/town/mainscreen/rightactionmediator.h"
+#include "game/town/mainscreen/topactionview.h"
+#include "game/town/mainscreen/userlevelupview.h"
 #include "game/town/onebuildingmediator.h"
 #include "game/town/scenemediator.h"
 #include "game/ui/pursemediators.h"
@@ -30,4 +30,4 @@ void SceneStartCommand::run() {
     context->mediate<UserLevelUpMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -40,4 +40,4 @@ void SceneView::placeBars() {
     rightView->showUI();
 }
 
-} // namespace zenka
+}   // namespace zenka

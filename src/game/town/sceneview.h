@@ -2,11 +2,11 @@
 // the bars away. There is one, on LAYER_MAIN, from the login on.
 #pragma once
 
-#include "game/shell/mainscreen/avatarview.h"
-#include "game/shell/mainscreen/bottomactionview.h"
-#include "game/shell/mainscreen/rightactionview.h"
-#include "game/shell/mainscreen/sysbtnui.h"
 #include "game/town/maingroundview.h"
+#include "game/town/mainscreen/avatarview.h"
+#include "game/town/mainscreen/bottomactionview.h"
+#include "game/town/mainscreen/rightactionview.h"
+#include "game/town/mainscreen/sysbtnui.h"
 #include "game/ui/purses.h"
 
 namespace zenka {
@@ -29,4 +29,4 @@ private:
     void placeBars();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,6 +12,7 @@ namespace {
 
 constexpr const char* ATLAS = "base_backImage_gpu";
 
+// clang-format off
 const Layout LIGHTS{ATLAS, {
     clip("effTree", {10, 150}),
     clip("effPool", {146, 476}),
@@ -19,10 +20,11 @@ const Layout LIGHTS{ATLAS, {
     clip("effCat", {1262, 528}),
     clip("effPlant", {1036, 476}),
 }};
+// clang-format on
 
 // Feet of the street lamps in the picture of the ground; those further down are larger.
-constexpr Point LAMPS[] = {{780, 400}, {866, 400}, {778, 482}, {868, 482}, {1244, 484}, {1326, 484},
-                           {470, 606}, {900, 606}, {1440, 606}, {1210, 388}, {640, 430}, {1560, 400}};
+constexpr Point LAMPS[] = {{780, 400}, {866, 400}, {778, 482},  {868, 482},  {1244, 484}, {1326, 484},
+                           {470, 606}, {900, 606}, {1440, 606}, {1210, 388}, {640, 430},  {1560, 400}};
 
 struct Hearth {
     Point chimney;
@@ -84,7 +86,7 @@ void put(Display* into, const char* name, Point at, float size, Point pivot) {
     clip->playOn(program()->loop->game->clock);
 }
 
-} // namespace
+}   // namespace
 
 TownLife::TownLife() {
     setTouchable(false);
@@ -97,4 +99,4 @@ TownLife::TownLife() {
     for (const Person& person : PEOPLE) addChild(make<Passerby>(person));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -11,4 +11,4 @@ public:
     TownLife();
 };
 
-} // namespace zenka
+}   // namespace zenka

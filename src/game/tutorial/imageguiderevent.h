@@ -25,4 +25,4 @@ struct ImageGuiderModuleConst {
     };
 };
 
-} // namespace zenka
+}   // namespace zenka

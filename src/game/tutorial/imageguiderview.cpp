@@ -43,4 +43,4 @@ void ImageGuiderInitCommand::run() {
     context->command<ImageGuiderCommand>(here, ImageGuiderEvent::START_IMAGE_GUIDER);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -55,4 +55,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -11,13 +11,15 @@ using namespace layout;
 namespace {
 constexpr float BUTTON_GAP = 90, MARGIN = 32;   // the frame is broad
 constexpr float MESSAGE_Y = 84.5f, BUTTONS_Y = 227.4f;
-}
+}   // namespace
 
+// clang-format off
 const Layout AlertPanel::LAYOUT{{
     image("alertBg", {}).as(&AlertPanel::board_),
     label({MARGIN, MESSAGE_Y}, {.size = 20, .align = Align::CENTER}).as(&AlertPanel::message_),
     group({0, BUTTONS_Y}, {}).as(&AlertPanel::buttons_),
 }};
+// clang-format on
 
 AlertPanel::AlertPanel(const std::string& text, const AlertAnswers& answers) : answers_(answers) {
     build(LAYOUT);
@@ -76,4 +78,4 @@ AlertPanel* AlertModule::showAlert(const std::string& text, const AlertAnswers& 
     return alert;
 }
 
-} // namespace zenka
+}   // namespace zenka

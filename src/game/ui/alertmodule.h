@@ -10,9 +10,9 @@ namespace zenka {
 struct AlertAnswers {
     // One button each. "取消" has a picture of its own; all others say "确定".
     std::vector<std::string> labels = {};
-    Callback<> onOk = {};         // the first button
-    Callback<> onCancel = {};     // the second one, or a tap beside the board
-    Callback<int> onButton = {};  // any button, by its place; comes before the other two
+    Callback<> onOk = {};          // the first button
+    Callback<> onCancel = {};      // the second one, or a tap beside the board
+    Callback<int> onButton = {};   // any button, by its place; comes before the other two
 };
 
 class AlertPanel : public MyWindowEffect {
@@ -42,11 +42,11 @@ class AlertModule : public Object {
 public:
     static AlertModule* getInstance();
 
-    void initStage(Display* container);   // the first one counts
+    void initStage(Display* container);                                                 // the first one counts
     AlertPanel* showAlert(const std::string& text, const AlertAnswers& answers = {});   // none before initStage
 
 private:
     Ref<Display> container_;
 };
 
-} // namespace zenka
+}   // namespace zenka

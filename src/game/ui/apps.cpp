@@ -3,15 +3,11 @@
 namespace zenka {
 
 Apps::Apps()
-    : LAYER_BG(addChild(make<BaseLayer>()))
-    , LAYER_BUILD(addChild(make<BuildLayer>()))
-    , LAYER_MAIN(addChild(make<BaseLayer>()))
-    , LAYER_OPRATE(addChild(make<OprateLayer>()))
-    , LAYER_GUIDER_TIP(addChild(make<BaseLayer>()))
-    , LAYER_POP(addChild(make<BaseLayer>()))
-    , LAYER_GUIDER(make<GuiderLayer>())
-    , LAYER_STORY(addChild(make<BaseLayer>()))
-    , LAYER_TIP(addChild(make<BaseLayer>())) {
+    : LAYER_BG(addChild(make<BaseLayer>())), LAYER_BUILD(addChild(make<BuildLayer>())),
+      LAYER_MAIN(addChild(make<BaseLayer>())), LAYER_OPRATE(addChild(make<OprateLayer>())),
+      LAYER_GUIDER_TIP(addChild(make<BaseLayer>())), LAYER_POP(addChild(make<BaseLayer>())),
+      LAYER_GUIDER(make<GuiderLayer>()), LAYER_STORY(addChild(make<BaseLayer>())),
+      LAYER_TIP(addChild(make<BaseLayer>())) {
     LAYER_TIP->setTouchable(false);
 
     LayerManager* const layers = LayerManager::getInstance();
@@ -63,4 +59,4 @@ void LayerManager::showLayer(const std::string& name) {
     if (BaseLayer* const layer = baseLayer(name)) layer->setVisible(true);
 }
 
-} // namespace zenka
+}   // namespace zenka

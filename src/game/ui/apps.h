@@ -24,13 +24,13 @@ public:
     // From the bottom to the top
     BaseLayer* const LAYER_BG;
     BuildLayer* const LAYER_BUILD;
-    BaseLayer* const LAYER_MAIN;          // the town
-    OprateLayer* const LAYER_OPRATE;      // the bars over it
+    BaseLayer* const LAYER_MAIN;       // the town
+    OprateLayer* const LAYER_OPRATE;   // the bars over it
     BaseLayer* const LAYER_GUIDER_TIP;
-    BaseLayer* const LAYER_POP;           // windows and battles
-    const Ref<GuiderLayer> LAYER_GUIDER;  // the guide's movies; the guide puts it below its stories when it starts
+    BaseLayer* const LAYER_POP;            // windows and battles
+    const Ref<GuiderLayer> LAYER_GUIDER;   // the guide's movies; the guide puts it below its stories when it starts
     BaseLayer* const LAYER_STORY;
-    BaseLayer* const LAYER_TIP;           // lets touches through
+    BaseLayer* const LAYER_TIP;   // lets touches through
 
     // Only of the town, the windows and the tips; the bars and the guide have their own.
     bool visible() const override { return shown_; }
@@ -43,7 +43,6 @@ public:
 private:
     bool shown_ = true;
 };
-
 
 struct LayerNameConst {
     static constexpr const char* LAYER_BG = "LAYER_BG";
@@ -84,4 +83,4 @@ private:
     std::map<std::string, Weak<Display>> layers_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,8 +15,9 @@ constexpr double WAIT = 0.3, SLIDE_IN = 0.5, SETTLE = 0.3, SLIDE_OUT = 0.2;   //
 constexpr float COVER = 0.8f;
 
 Clock* gameClock() { return program()->loop->game->clock; }
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout BaseFullScreenPopupPanelForOpenScreenNew::LAYOUT{{
     group({}, {
         group({0, REST}, {
@@ -26,6 +27,7 @@ const Layout BaseFullScreenPopupPanelForOpenScreenNew::LAYOUT{{
         }).as(&BaseFullScreenPopupPanelForOpenScreenNew::contentSprite),
     }).as(&BaseFullScreenPopupPanelForOpenScreenNew::middleContainer),
 }};
+// clang-format on
 
 BaseFullScreenPopupPanelForOpenScreenNew::BaseFullScreenPopupPanelForOpenScreenNew() {
     listen(this, ADDED, &BaseFullScreenPopupPanelForOpenScreenNew::onAdded);
@@ -33,7 +35,9 @@ BaseFullScreenPopupPanelForOpenScreenNew::BaseFullScreenPopupPanelForOpenScreenN
 }
 
 float BaseFullScreenPopupPanelForOpenScreenNew::getViewWidth() const { return ScreenDriver::getInstance()->nowWidth(); }
-float BaseFullScreenPopupPanelForOpenScreenNew::getViewHeight() const { return ScreenDriver::getInstance()->nowHeight(); }
+float BaseFullScreenPopupPanelForOpenScreenNew::getViewHeight() const {
+    return ScreenDriver::getInstance()->nowHeight();
+}
 
 void BaseFullScreenPopupPanelForOpenScreenNew::onAdded() {
     if (!initialized_) program()->loop->input->lockTouches(this);
@@ -53,9 +57,9 @@ void BaseFullScreenPopupPanelForOpenScreenNew::onLoadComplete() {
 
     contentSprite->setY(REST + BELOW_SCREEN);
     $createChildren();
-    gameClock()->tween(contentSprite, SLIDE_IN, {toY(REST)},
-                       {.ease = Ease::BACK_OUT, .delay = WAIT,
-                        .then = bind(&BaseFullScreenPopupPanelForOpenScreenNew::onArrived)});
+    gameClock()->tween(
+        contentSprite, SLIDE_IN, {toY(REST)},
+        {.ease = Ease::BACK_OUT, .delay = WAIT, .then = bind(&BaseFullScreenPopupPanelForOpenScreenNew::onArrived)});
 }
 
 void BaseFullScreenPopupPanelForOpenScreenNew::onArrived() {
@@ -77,8 +81,9 @@ void BaseFullScreenPopupPanelForOpenScreenNew::showOut() {
     if (!contentSprite) return onHideComplete();   // it was never built
     gameClock()->tween(cover_, SLIDE_OUT, {toAlpha(0)});
     gameClock()->tween(contentSprite, SLIDE_OUT, {toY(containerSprite->y() + BELOW_SCREEN)},
-                       {.ease = Ease::QUAD_OUT, .takeOver = true,
+                       {.ease = Ease::QUAD_OUT,
+                        .takeOver = true,
                         .then = bind(&BaseFullScreenPopupPanelForOpenScreenNew::onHideComplete)});
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,7 +8,6 @@
 
 namespace zenka {
 
-
 class BaseFullScreenPopupPanelForOpenScreenNew : public BasePopupPanelForOpenScreen, public GuideHost {
 public:
     BaseFullScreenPopupPanelForOpenScreenNew();
@@ -26,7 +25,7 @@ public:
     Display* containerSprite = nullptr;   // on the board, below its frame: the window's own content
 
 protected:
-    virtual void $createChildren() {}     // builds that content
+    virtual void $createChildren() {}   // builds that content
     void build(const Layout& layout) { layout.build(this, containerSprite); }
     void onResize() override;
     virtual void onHideComplete() { onShowOuted(); }
@@ -46,4 +45,4 @@ private:
     Quad* cover_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

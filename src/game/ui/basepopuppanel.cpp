@@ -32,4 +32,4 @@ void BasePopupPanelForOpenScreen::onResize() {
     moveTo((screen->nowWidth() - getViewWidth()) / 2, (screen->nowHeight() - getViewHeight()) / 2);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,7 +15,7 @@ public:
     virtual void showIn();
     virtual void showOut();
 
-    virtual float getViewWidth() const { return width(); }    // by these it is centred
+    virtual float getViewWidth() const { return width(); }   // by these it is centred
     virtual float getViewHeight() const { return height(); }
 
 protected:
@@ -40,4 +40,4 @@ protected:
     virtual void onResize();   // subclasses that place more call this first
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -50,10 +50,8 @@ void Button::onTouch(const Touch& touch) {
 void Button::update() {
     const std::string before = state_.empty() ? UP : state_;
     state_ = select_ ? SELECTED : before == SELECTED ? UP : before;
-    if (!enabled_)
-        state_ = DISABLED;
-    else if (before == DISABLED)
-        state_ = UP;
+    if (!enabled_) state_ = DISABLED;
+    else if (before == DISABLED) state_ = UP;
     setTouchable(enabled_);
     if (!changeFrame(state_)) setScale(1);
 }
@@ -86,4 +84,4 @@ void TextButton::updateDisplayList() {
     raise(RESIZE);
 }
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

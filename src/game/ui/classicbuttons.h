@@ -66,4 +66,4 @@ private:
     float border_ = 0;   // between the edge of the ground and the text
 };
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

@@ -8,10 +8,8 @@
 namespace zenka::classic {
 
 void BaseTipSprite::onMade() {
-    if (buildOnAdded_)
-        listen(this, ADDED, &BaseTipSprite::build, {.once = true});
-    else
-        build();
+    if (buildOnAdded_) listen(this, ADDED, &BaseTipSprite::build, {.once = true});
+    else build();
 }
 
 void BaseTipSprite::setBuildUiOnAdded(bool each) {
@@ -89,7 +87,8 @@ void ToolTip::setTip(Display* target, const Ref<BaseTipSprite>& content, TipSide
 }
 
 void ToolTip::removeTip(Display* target) {
-    std::erase_if(records_, [&](const Record& record) { return !record.target.get() || record.target.get() == target; });
+    std::erase_if(records_,
+                  [&](const Record& record) { return !record.target.get() || record.target.get() == target; });
     unlisten(target, Touch::EVENT, &ToolTip::onTouch);
     unlisten(target, Display::REMOVED, &ToolTip::hide);
 }
@@ -108,7 +107,8 @@ void ToolTip::onTouch(const Touch& touch, const Event& event) {
     if (touch.phase != Touch::Phase::HOVER) return hide();
 
     auto* tip = static_cast<Tip*>(canvas_->child("tip"));
-    const auto record = std::ranges::find_if(records_, [&](const Record& one) { return one.target.get() == &event.source; });
+    const auto record =
+        std::ranges::find_if(records_, [&](const Record& one) { return one.target.get() == &event.source; });
     if (!tip && record != records_.end()) {
         tip = canvas_->addChild(make<Tip>(record->content));
         tip->name = "tip";
@@ -117,4 +117,4 @@ void ToolTip::onTouch(const Touch& touch, const Event& event) {
     if (tip) tip->placeAt(touch.in(canvas_));
 }
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

@@ -91,4 +91,4 @@ private:
     std::vector<Record> records_;
 };
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

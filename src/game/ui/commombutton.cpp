@@ -7,7 +7,7 @@ namespace zenka {
 namespace {
 constexpr float BESIDE = 25, AROUND = 30;   // the text
 constexpr float RAISED = 5;                 // the text stands this much above the middle
-}
+}   // namespace
 
 CommomButton::CommomButton(const std::string& text) {
     const auto pictures = LayoutPictures("base_ui_gpu").textures("btn_commonback");
@@ -46,9 +46,7 @@ void CommomButton::onTouch(const Touch& touch) {
     switch (touch.phase) {
     case Touch::Phase::HOVER: return onMouseOver();
     case Touch::Phase::AWAY: return onMouseOut();
-    case Touch::Phase::BEGAN:
-        pressed_ = true;
-        return onMouseDown();
+    case Touch::Phase::BEGAN: pressed_ = true; return onMouseDown();
     case Touch::Phase::ENDED:
         pressed_ = false;
         onMouseUp(clicked);
@@ -58,4 +56,4 @@ void CommomButton::onTouch(const Touch& touch) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

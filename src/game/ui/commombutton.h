@@ -21,7 +21,9 @@ public:
     void setIsEnabled(bool enabled);   // one that is not takes no clicks
 
 protected:
-    virtual void onMouseOut() { if (!pressed_) show(UP); }
+    virtual void onMouseOut() {
+        if (!pressed_) show(UP);
+    }
     virtual void onMouseOver() { show(OVER); }
     virtual void onMouseDown() { show(DOWN); }
     virtual void onMouseUp(bool stillOnIt) { show(stillOnIt ? OVER : UP); }
@@ -39,4 +41,4 @@ private:
     Tap tap_{this, taps::NEVER_LEFT};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -54,7 +54,8 @@ void DisplayGroup::setSelectedItem(bool selected, GpuReelButton* button) {
 }
 
 void DisplayGroup::setSelectedItemByIndex(bool selected, int index) {
-    if (index >= 0 && index < static_cast<int>(items_.size())) items_[static_cast<std::size_t>(index)]->setSelected(selected);
+    if (index >= 0 && index < static_cast<int>(items_.size()))
+        items_[static_cast<std::size_t>(index)]->setSelected(selected);
 }
 
 void DisplayGroup::onClick(const Event& event) {
@@ -69,4 +70,4 @@ void DisplayGroup::onClick(const Event& event) {
 
 void DisplayGroup::onRemoved(const Event& event) { removeItem(static_cast<GpuReelButton*>(&event.source)); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -36,4 +36,4 @@ private:
     std::vector<Ref<GpuReelButton>> items_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,7 @@ Ref<Display> soul(const char* prefix) {
 
 Clock* clock() { return program()->loop->game->clock; }
 
-} // namespace
+}   // namespace
 
 EffictTool* EffictTool::only() { return program()->only<EffictTool>(); }
 
@@ -80,4 +80,4 @@ Point EffictTool::getXY(const Display* container, const Display* object) {
     return object->parent() ? object->parent()->pointIn(container, place) : place;
 }
 
-} // namespace zenka
+}   // namespace zenka

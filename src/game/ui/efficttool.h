@@ -17,7 +17,9 @@ public:
     static void getJingEffict(Display* parent, Display* start, Display* end, const Callback<>& then = {});
     // These take the time of a flight from the middle of the screen, but nothing is seen.
     static void getMoneyEffict(Display* parent, Display* end, const Callback<>& then = {});
-    static void getExpEffict(Display* parent, Display* end, const Callback<>& then = {}) { getMoneyEffict(parent, end, then); }
+    static void getExpEffict(Display* parent, Display* end, const Callback<>& then = {}) {
+        getMoneyEffict(parent, end, then);
+    }
 
     static Point getXY(const Display* container, const Display* object);   // where the object is, in the container
 
@@ -31,10 +33,11 @@ private:
     void blink(Label* field, const std::string& text, unsigned redSteps);
     void onStep(Label* field, const std::string& text, unsigned redSteps, int step);
     Colour firstColourOf(Label* field);
-    void fly(Display* parent, const Ref<Display>& thing, Point from, Display* end, double seconds, const Callback<>& then);
+    void fly(Display* parent, const Ref<Display>& thing, Point from, Display* end, double seconds,
+             const Callback<>& then);
     void onArrival(Display* thing, const Callback<>& then);
 
     std::vector<FirstColour> effictObjArr;   // a field that blinks again while it is red ends in its own colour
 };
 
-} // namespace zenka
+}   // namespace zenka

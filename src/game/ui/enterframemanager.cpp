@@ -28,4 +28,4 @@ void EnterFrameManager::onScreen(double seconds) {
     for (const Callback<double>& call : std::views::reverse(calls)) call(seconds * 1000);
 }
 
-} // namespace zenka
+}   // namespace zenka

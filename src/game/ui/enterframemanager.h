@@ -24,4 +24,4 @@ private:
     std::vector<Callback<double>> calls_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,4 +13,4 @@ void FeatureWindows::open(const detail::ClassKey& window, const Value::List& par
     found->second(params);
 }
 
-} // namespace zenka
+}   // namespace zenka

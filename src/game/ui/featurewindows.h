@@ -33,14 +33,12 @@ public:
 
 private:
     template <class Window> static void come(const Value::List& params) {
-        if constexpr (std::derived_from<Window, MyWindowEffect>)
-            SYS::apps->addChild(make<Window>())->showFromRight();
-        else
-            PopupManager::getInstance()->showTopPanel<Window>({.params = params, .urgent = true});
+        if constexpr (std::derived_from<Window, MyWindowEffect>) SYS::apps->addChild(make<Window>())->showFromRight();
+        else PopupManager::getInstance()->showTopPanel<Window>({.params = params, .urgent = true});
     }
     void open(const detail::ClassKey& window, const Value::List& params) const;
 
     std::unordered_map<const detail::ClassKey*, Open> windows_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,4 +15,4 @@ inline void fitText(Label* label, float width, float height) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

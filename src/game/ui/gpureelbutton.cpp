@@ -42,4 +42,4 @@ void GpuReelButton::showSkinOver() {
     Button::showSkinOver();
 }
 
-} // namespace zenka
+}   // namespace zenka

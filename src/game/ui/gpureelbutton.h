@@ -61,4 +61,4 @@ public:
 
 using CloseButton = CloseButtonNew;
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,7 @@ public:
 private:
     void onLeaving() { removeGuiderMC(); }
 };
-} // namespace
+}   // namespace
 
 GuirdStarButton::GuirdStarButton() {
     bgQuad = addChild(make<HoleMaskBack>());
@@ -43,7 +43,8 @@ GuirdStarButton::GuirdStarButton() {
 void GuirdStarButton::reSizeMaskByTarget(const Display* target, const Rect& grow) {
     bgQuad->reSizeMaskByTarget(target, grow);
     const Rect& hole = bgQuad->maskRectagle();
-    for (FrameClip* clip : {handSuperEffect, handCursor}) clip->moveTo(hole.x + hole.width / 2, hole.y + hole.height / 2);
+    for (FrameClip* clip : {handSuperEffect, handCursor})
+        clip->moveTo(hole.x + hole.width / 2, hole.y + hole.height / 2);
     burst();
 }
 
@@ -82,10 +83,8 @@ bool GuideHost::removeGuiderMC() {
     return guide.get() != nullptr;
 }
 
-void GuiderHelp::addGuider(Display* target, const Rect& grow) {
-    program()->only<SharedGuide>()->pointAt(target, grow);
-}
+void GuiderHelp::addGuider(Display* target, const Rect& grow) { program()->only<SharedGuide>()->pointAt(target, grow); }
 
 bool GuiderHelp::removeGuider() { return program()->only<SharedGuide>()->removeGuiderMC(); }
 
-} // namespace zenka
+}   // namespace zenka

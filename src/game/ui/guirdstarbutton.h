@@ -57,4 +57,4 @@ struct GuiderHelp {
     static bool removeGuider();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,7 +9,7 @@ void cover(Display& over, float width, float height, const Rect& hole) {
     over.removeChildren();
     over.addChild(make<HoleMask>(width, height))->setHole(hole);
 }
-} // namespace
+}   // namespace
 
 void HoleMaskBack::reSizeMaskBack(float width, float height, const Rect& hole) {
     width_ = width, height_ = height;
@@ -35,7 +35,8 @@ void HoleMaskBack::hide() {
 }
 
 void PunchMask::punchMask(const Rect& hole) {
-    cover(*this, static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()), hole);
+    cover(*this, static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()),
+          hole);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,7 +19,6 @@ protected:
     virtual void cut(const Rect& hole);
 
 private:
-
     float width_ = 0, height_ = 0;
     Rect hole_;
     bool isShow_ = false;
@@ -31,4 +30,4 @@ public:
     void punchMask(const Rect& hole);
 };
 
-} // namespace zenka
+}   // namespace zenka

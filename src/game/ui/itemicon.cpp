@@ -11,6 +11,7 @@ namespace {
 constexpr float PICTURE = 64, HEAD = 77;
 constexpr int STARS = 5;
 
+// clang-format off
 const Layout ITEM{"base_ui2_gpu", {
     still("BagItemBackMovie", {}).as(&ItemIcon::backMovie),
     control<MiniLoader>({}, PICTURE, PICTURE).as(&ItemIcon::pic),
@@ -23,8 +24,9 @@ const Layout HERO{"base_ui2_gpu", {
     control<StarBar>({1, 63.5}, STARS, -2).named("stars"),
     control<StrokeLabel>({6, 4.5}, TextStyle{.size = 20, .align = Align::RIGHT}, 75, 20).as(&HeroQualityIcon::levelLabel),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 ItemIcon::ItemIcon() {
     ITEM.build(this);
@@ -59,4 +61,4 @@ void HeroQualityIcon::onMouseClick() {
     if (heroInfo) ItemModule::getInstance()->showHero(heroInfo);
 }
 
-} // namespace zenka
+}   // namespace zenka

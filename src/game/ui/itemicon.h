@@ -45,7 +45,7 @@ public:
     void setBase(HeroInfo* hero) { heroInfo = hero; }
     void setStarNum(int stars);   // which also choose the frame
     void changeHeroHead(const std::string& url) { head_->load(url); }
-    void hideSome();              // an empty cell
+    void hideSome();   // an empty cell
 
     FrameClip* back;
     StrokeLabel* levelLabel;
@@ -59,4 +59,4 @@ private:
     StarBar* stars_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,8 +16,9 @@ namespace {
 constexpr float WIDTH = 490, HEIGHT = 334;
 constexpr float PICTURE = 64;
 constexpr Rect DESCRIPTION{168, 118, 283, 78};
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout ItemDetailsPanel::LAYOUT{{
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
@@ -36,6 +37,7 @@ const Layout ItemDetailsPanel::LAYOUT{{
 const Layout GemoDetailPanel::LAYOUT{{
     button("bigXueChu", {60, 231}).click(&GemoDetailPanel::onTakeOff),
 }};
+// clang-format on
 
 ItemDetailsPanel::ItemDetailsPanel() {
     build(LAYOUT);
@@ -115,4 +117,4 @@ void ItemModule::open(MyWindowEffect* window) {
     container_->addChild(window)->showFromRight();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -75,4 +75,4 @@ private:
     Ref<Display> container_;
 };
 
-} // namespace zenka
+}   // namespace zenka

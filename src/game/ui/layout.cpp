@@ -24,7 +24,7 @@ void findIn(const std::string& own, const std::string& name, const std::function
 
 Ref<Texture> nothing() { return make<Texture>(0.f, 0.f, std::vector<Texture::Part>()); }
 
-} // namespace
+}   // namespace
 
 // The name of a clip alone stands for its first frame.
 Ref<Texture> LayoutPictures::texture(const std::string& name) const {
@@ -94,15 +94,18 @@ Part still(const std::string& prefix, const Rect& place) {
 }
 
 Part clip(const std::string& prefix, const Rect& place) {
-    return {place, [prefix](const LayoutPictures& pictures) {
-        const auto clip = make<FrameClip>(pictures.textures(prefix));
-        clip->playOn(program()->loop->game->clock);
-        return clip;
-    }, prefix};
+    return {place,
+            [prefix](const LayoutPictures& pictures) {
+                const auto clip = make<FrameClip>(pictures.textures(prefix));
+                clip->playOn(program()->loop->game->clock);
+                return clip;
+            },
+            prefix};
 }
 
 Part quad(Colour colour, const Rect& place) {
-    return {{place.x, place.y}, [colour, place](const LayoutPictures&) { return make<Quad>(place.width, place.height, colour); }};
+    return {{place.x, place.y},
+            [colour, place](const LayoutPictures&) { return make<Quad>(place.width, place.height, colour); }};
 }
 
 namespace {
@@ -111,7 +114,7 @@ Ref<Display> makeLabel(const std::string& text, float width, const TextStyle& st
     label->setLineWidth(width);
     return label;
 }
-} // namespace
+}   // namespace
 
 Part text(const std::string& text, const Rect& place, const TextStyle& style) {
     return {{place.x, place.y}, [=](const LayoutPictures&) { return makeLabel(text, place.width, style); }};
@@ -134,7 +137,7 @@ Part group(const Rect& place, std::vector<Part> inside) {
     return part;
 }
 
-} // namespace layout
+}   // namespace layout
 
 void Layout::build(Display& window, Display& into, const std::vector<layout::Part>& parts) const {
     for (const layout::Part& part : parts) {
@@ -149,4 +152,4 @@ void Layout::build(Display& window, Display& into, const std::vector<layout::Par
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -47,8 +47,7 @@ public:
         : place_(place), make_(std::move(make)), name_(std::move(name)) {}
 
     // The field of the window that looks at this control.
-    template <class Window, class Control>
-    Part as(Control* Window::* field) const {
+    template <class Window, class Control> Part as(Control* Window::*field) const {
         return with([field](Object& window, Display& made) {
             dynamic_cast<Window&>(window).*field = &dynamic_cast<Control&>(made);
         });
@@ -61,8 +60,9 @@ public:
             Wiring::wire(window, made, event, function, values...);
         });
     }
-    template <class Function, class... V>
-    Part click(Function function, V... values) const { return on(GpuReelButton::MOUSE_CLICK, function, values...); }
+    template <class Function, class... V> Part click(Function function, V... values) const {
+        return on(GpuReelButton::MOUSE_CLICK, function, values...);
+    }
 
     Part named(const std::string& name) const;
     Part from(const std::string& atlas) const;
@@ -94,24 +94,23 @@ private:
 };
 
 Part image(const std::string& name, const Rect& place);
-Part slice(const std::string& name, const Rect& place);   // stretches as its atlas says
-Part clip(const std::string& prefix, const Rect& place);  // plays, over and over
-Part still(const std::string& prefix, const Rect& place); // a clip at rest, whose frames are set
+Part slice(const std::string& name, const Rect& place);     // stretches as its atlas says
+Part clip(const std::string& prefix, const Rect& place);    // plays, over and over
+Part still(const std::string& prefix, const Rect& place);   // a clip at rest, whose frames are set
 Part quad(Colour colour, const Rect& place);
 Part text(const std::string& text, const Rect& place, const TextStyle& style = {});
 Part lang(const std::string& id, const Rect& place, const TextStyle& style = {});   // a language text
-Part label(const Rect& place, const TextStyle& style = {});   // filled by the window
+Part label(const Rect& place, const TextStyle& style = {});                         // filled by the window
 Part button(const std::string& prefix, const Rect& place);
 
 // Anything else that can be shown, with what its constructor takes.
-template <class Control, class... Args>
-Part control(const Rect& place, Args... args) {
+template <class Control, class... Args> Part control(const Rect& place, Args... args) {
     return {place, [args...](const LayoutPictures&) -> Ref<Display> { return make<Control>(args...); }};
 }
 // A page, a row: things that move, hide or clip together. Their places are in its own space.
 Part group(const Rect& place, std::vector<Part> inside);
 
-} // namespace layout
+}   // namespace layout
 
 class Layout {
 public:
@@ -129,4 +128,4 @@ private:
     const std::vector<layout::Part> parts_;
 };
 
-} // namespace zenka
+}   // namespace zenka

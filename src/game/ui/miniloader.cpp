@@ -29,7 +29,7 @@ Ref<Texture> textureOf(const std::string& path, const std::shared_ptr<Pixels>& f
     }));
 }
 
-} // namespace
+}   // namespace
 
 void MiniLoader::initData(float width, float height, const Callback<MiniLoader*>& callback) {
     fitWidth_ = width, fitHeight_ = height;
@@ -70,8 +70,9 @@ void MiniLoader::startLoad() {
     } else if (Texture* const known = shared(url_).get()) {
         finish(url_, known);
     } else {
-        reading_ = program()->workers->run([path = pathOf(url_)] { return std::make_shared<Pixels>(readPicture(path)); },
-                                           bind(&MiniLoader::onFile, url_));
+        reading_ =
+            program()->workers->run([path = pathOf(url_)] { return std::make_shared<Pixels>(readPicture(path)); },
+                                    bind(&MiniLoader::onFile, url_));
     }
 }
 
@@ -137,11 +138,9 @@ void _loadPic(const std::string& url, Display* container, float width, float hei
     MiniLoader* loader = nullptr;
     for (const auto& child : container->children())
         if ((loader = dynamic_cast<MiniLoader*>(child.get()))) break;
-    if (loader)
-        loader->initData(width, height, callback);
-    else
-        loader = container->addChild(make<MiniLoader>(width, height, callback));
+    if (loader) loader->initData(width, height, callback);
+    else loader = container->addChild(make<MiniLoader>(width, height, callback));
     loader->load(url);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -59,4 +59,4 @@ private:
 void _loadPic(const std::string& url, Display* container, float width = 0, float height = 0,
               const Callback<MiniLoader*>& callback = {});
 
-} // namespace zenka
+}   // namespace zenka

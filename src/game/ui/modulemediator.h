@@ -26,8 +26,7 @@ struct ModuleGroup {
     const char* atlas = "";   // goes with the window
 };
 
-template <class View>
-class BaseModuleMediator : public Mediator<View> {
+template <class View> class BaseModuleMediator : public Mediator<View> {
 protected:
     // What is there already is there at once: the window is built before this returns.
     void load(const ModuleGroup& module) {
@@ -55,8 +54,7 @@ private:
 };
 
 // Of windows with a return button, which closes them.
-template <class View>
-class UltimateEditionBaseMediator : public BaseModuleMediator<View> {
+template <class View> class UltimateEditionBaseMediator : public BaseModuleMediator<View> {
 private:
     void onLoaded() override {
         this->view->onLoadComplete();
@@ -66,4 +64,4 @@ private:
     void onReturn() { this->view->showOut(); }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -49,4 +49,4 @@ void MouseCursor::updateCursorXY() {
     image->moveTo(pointer.x + offsetX, pointer.y + offsetY);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,4 +32,4 @@ private:
     Slot current_;
 };
 
-} // namespace zenka
+}   // namespace zenka

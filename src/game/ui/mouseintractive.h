@@ -9,8 +9,7 @@
 
 namespace zenka {
 
-template <class Base>
-class MouseIntractive : public Base {
+template <class Base> class MouseIntractive : public Base {
 public:
     static constexpr EventName<> ONMOUSEOVER{"onMouseOver"};         // pressed
     static constexpr EventName<> ONMOUSEMOVE{"onMouseMove"};         // each move of the finger until it is lifted
@@ -22,8 +21,7 @@ public:
     float moveFarDistance = static_cast<float>(ZenkaConfig::getInstance()->touchWucha);
 
 protected:
-    template <class... Args>
-    explicit MouseIntractive(Args&&... args) : Base(std::forward<Args>(args)...) {
+    template <class... Args> explicit MouseIntractive(Args&&... args) : Base(std::forward<Args>(args)...) {
         this->listen(this, Touch::EVENT, &MouseIntractive::onTouch);
     }
 
@@ -76,4 +74,4 @@ public:
     ZenkaMouseInteractiveReel(const std::string& atlas, const std::string& prefix);
 };
 
-} // namespace zenka
+}   // namespace zenka

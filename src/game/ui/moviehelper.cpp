@@ -12,7 +12,8 @@ void MovieHelper::playMovie(const Ref<FrameClip>& clip, Display* parent, float x
     clip->setFrame(0);
     clip->playOn(program()->loop->game->clock);
     if (plays == ONCE)
-        listenWith(clip, FrameClip::END, boundFor<const Event&>(bind(&MovieHelper::onEnd, then)), false, {.once = true});
+        listenWith(clip, FrameClip::END, boundFor<const Event&>(bind(&MovieHelper::onEnd, then)), false,
+                   {.once = true});
 }
 
 void MovieHelper::onEnd(const Callback<>& then, const Event& event) {
@@ -22,4 +23,4 @@ void MovieHelper::onEnd(const Callback<>& then, const Event& event) {
     then();
 }
 
-} // namespace zenka
+}   // namespace zenka

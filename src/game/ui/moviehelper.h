@@ -19,4 +19,4 @@ private:
     void onEnd(const Callback<>& then, const Event& event);
 };
 
-} // namespace zenka
+}   // namespace zenka

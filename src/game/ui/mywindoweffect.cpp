@@ -13,6 +13,7 @@ namespace {
 constexpr double SECONDS = 0.3;   // to appear, and to fade
 }
 
+// clang-format off
 const Layout MyWindowEffect::LAYOUT{{
     slice("popWindowAlphaMaskImage", {}).as(&MyWindowEffect::mask_),
     group({}, {}).as(&MyWindowEffect::contentContainer),
@@ -22,6 +23,7 @@ const Layout BaseSmallPopupPanel::LAYOUT{{
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}).as(&BaseSmallPopupPanel::$bg),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}).as(&BaseSmallPopupPanel::$kuang),
 }};
+// clang-format on
 
 MyWindowEffect::MyWindowEffect() {
     program()->loop->input->lockTouches(this);
@@ -75,4 +77,4 @@ BaseSmallPopupPanel::BaseSmallPopupPanel() {
     inTheMiddle();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -25,7 +25,7 @@ protected:
     virtual void onBackClick() { hideView(); }     // the mask was tapped
 
     void build(const Layout& layout) { layout.build(this, contentContainer); }
-    void centre(float width, float height);        // the content, which has this size
+    void centre(float width, float height);   // the content, which has this size
 
     Display* contentContainer = nullptr;
 
@@ -59,4 +59,4 @@ private:
     static const Layout LAYOUT;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,12 +12,12 @@ using namespace layout;
 
 namespace {
 constexpr double GAP = 0.2, CHECK = 0.1, RISE = 0.5, STAY = 1, FADE = 0.5;   // seconds
-constexpr float BELOW = 100;   // where a notice starts, seen from where it rests
-constexpr float LINE = 50;     // that each newer one pushes it up
+constexpr float BELOW = 100;                          // where a notice starts, seen from where it rests
+constexpr float LINE = 50;                            // that each newer one pushes it up
 constexpr float HEIGHT = 50, TOP = 10, BESIDE = 40;   // of the strip, and around the text on it
 
 Clock* gameClock() { return program()->loop->game->clock; }
-} // namespace
+}   // namespace
 
 class PointOutFloatFlash::Notice : public Display {
 public:
@@ -36,10 +36,12 @@ private:
     Label* text_ = nullptr;
 };
 
+// clang-format off
 const Layout PointOutFloatFlash::Notice::LAYOUT{{
     image("floatBg", {0, 0, 0, HEIGHT}).alpha(0.7f).as(&Notice::strip_),
     label({0, TOP}, {.size = 25, .colour = 0xFFFF00, .align = Align::CENTER}).as(&Notice::text_),
 }};
+// clang-format on
 
 PointOutFloatFlash::PointOutFloatFlash()
     : restingLine_(static_cast<float>(Core::stage()->scaledHeight() / 2)), lastShown_(-GAP) {}
@@ -93,4 +95,4 @@ void PointOutFloatFlash::fade(Notice* notice) {
 
 void PointOutFloatFlash::end(Notice* notice) { notice->dispose(); }
 
-} // namespace zenka
+}   // namespace zenka

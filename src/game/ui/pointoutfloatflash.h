@@ -33,4 +33,4 @@ private:
     std::vector<Ref<Notice>> live_;   // not fading yet, the oldest first
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,7 @@ Point centred(const BasePopupPanel& panel) {
     return {(screen->nowWidth() - panel.getViewWidth()) / 2, (screen->nowHeight() - panel.getViewHeight()) / 2};
 }
 
-} // namespace
+}   // namespace
 
 void CanvasManager::setCanvas(Display* canvas) {
     if (canvas_) throw std::logic_error("不能重复设置画布（容器）!");
@@ -138,4 +138,4 @@ PopupManager::Shown* PopupManager::find(const Object* panel) const {
     return nullptr;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -32,7 +32,7 @@ struct PanelOptions {
 
     Display* parent = nullptr;   // the new panel closes with the one that this is in
     Value::List params = {};
-    bool modal = false;          // nothing below it can be touched
+    bool modal = false;   // nothing below it can be touched
     int x = CENTRED, y = CENTRED;
 };
 
@@ -43,14 +43,12 @@ public:
     void setCanvas(Display* canvas);
 
     // Returns the panel that is or will be shown, for the caller to tell it more.
-    template <std::derived_from<BasePopupPanel> Panel>
-    Panel* showTopPanel(const TopPanelOptions& options = {}) {
+    template <std::derived_from<BasePopupPanel> Panel> Panel* showTopPanel(const TopPanelOptions& options = {}) {
         const Ref<Panel> panel = make<Panel>();
         request(panel, options);
         return panel.get();
     }
-    template <std::derived_from<BasePopupPanel> Panel>
-    Panel* showPanel(const PanelOptions& options = {}) {
+    template <std::derived_from<BasePopupPanel> Panel> Panel* showPanel(const PanelOptions& options = {}) {
         const Ref<Panel> panel = make<Panel>();
         open(panel, options);
         return panel.get();
@@ -80,8 +78,8 @@ private:
     Shown* find(const Object* panel) const;
 
     std::vector<Ref<Shown>> shown_;
-    Ref<Shown> top_;                         // on screen or closing
+    Ref<Shown> top_;   // on screen or closing
     std::deque<Ref<BasePopupPanel>> queue_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,10 +24,8 @@ void BaseProcessBarComponent::exchange(Display*& part, const Ref<Display>& other
 }
 
 void BaseProcessBarComponent::placeFill() {
-    if (direct_ == ACROSS)
-        fill_->moveTo(gap_, (back_->height() - fill_->height()) / 2);
-    else
-        fill_->moveTo((back_->width() - fill_->width()) / 2, gap_);
+    if (direct_ == ACROSS) fill_->moveTo(gap_, (back_->height() - fill_->height()) / 2);
+    else fill_->moveTo((back_->width() - fill_->width()) / 2, gap_);
 }
 
 void BaseProcessBarComponent::setHGap(float gap) {
@@ -50,10 +48,8 @@ void BaseProcessBarComponent::setPercent(float share) {
 }
 
 namespace {
-Ref<NineSlice> bar(const std::string& name) {
-    return make<NineSlice>(LayoutPictures("base_ui2_gpu").texture(name));
-}
-} // namespace
+Ref<NineSlice> bar(const std::string& name) { return make<NineSlice>(LayoutPictures("base_ui2_gpu").texture(name)); }
+}   // namespace
 
 ZenkaProcessBarComponent::ZenkaProcessBarComponent(float length, float percent, const std::string& fill,
                                                    const std::string& back)
@@ -65,4 +61,4 @@ void ZenkaProcessBarComponent::changeSkinByType(int number) {
     changeSkin(nullptr, bar("process" + std::to_string(number) + "BarImage"));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,9 @@ public:
     float minWidth = 10;   // of a fill that shows anything at all
 
 private:
-    void setLength(Display* part, float length) { direct_ == ACROSS ? part->setWidth(length) : part->setHeight(length); }
+    void setLength(Display* part, float length) {
+        direct_ == ACROSS ? part->setWidth(length) : part->setHeight(length);
+    }
     void exchange(Display*& part, const Ref<Display>& other);
     void placeFill();
 
@@ -45,4 +47,4 @@ public:
     void changeSkinByType(int number = 0);   // 0 jade, 1 blue, 2 red, 3 purple, 4 gold
 };
 
-} // namespace zenka
+}   // namespace zenka

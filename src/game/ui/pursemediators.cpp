@@ -15,7 +15,8 @@ JinBiListComponentMediator::JinBiListComponentMediator() {
     listen(everywhere, UserMEvent::UPDATE_USER_MENOY, &JinBiListComponentMediator::onGold);
     listen(everywhere, UserMEvent::UPDATE_USER_ZMENOY, &JinBiListComponentMediator::onIngots);
     listen(view->btnAdd, GpuReelButton::MOUSE_CLICK, &JinBiListComponentMediator::onAdd);
-    view->jinbiLabel->setText(Paster::parseBigNumber(userModel->userVo()->userMenoy));   // what is not new does not blink
+    view->jinbiLabel->setText(
+        Paster::parseBigNumber(userModel->userVo()->userMenoy));   // what is not new does not blink
     view->yuanbaoLabel->setText(Paster::parseBigNumber(userModel->userVo()->userZMenoy));
 }
 
@@ -35,8 +36,9 @@ void TiLiListComponentMediator::onAdd() {
     const UserVo& user = *userModel->userVo();
     const auto refuse = [](const char* text) { PointOutFloatFlash::getInstance()->move(_lang(text)); };
     if (user.physicalValue >= user.physicalMax) return refuse("MAIN_LAN_20");
-    if (user.buyPhisicalCount >= VipHelp::getCurVipGradeValue(STAMINA_PURCHASES, user.vip)) return refuse("MAIN_LAN_22");
+    if (user.buyPhisicalCount >= VipHelp::getCurVipGradeValue(STAMINA_PURCHASES, user.vip))
+        return refuse("MAIN_LAN_22");
     userModel->addPhysFun(ADD_PHYSICAL_ITEMID);
 }
 
-} // namespace zenka
+}   // namespace zenka

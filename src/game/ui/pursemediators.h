@@ -33,4 +33,4 @@ private:
     Inject<UserModel> userModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

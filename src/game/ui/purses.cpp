@@ -10,6 +10,7 @@ using namespace layout;
 
 namespace {
 
+// clang-format off
 const Layout JINBI{"base_ui2_gpu", {
     slice("jinbiListBackImage", {0, 0, 326}),
     image("jinbiIconImage", {5, 6}),
@@ -18,19 +19,24 @@ const Layout JINBI{"base_ui2_gpu", {
     text("0", {200, 14, 150}, {.size = 22}).as(&JinBiListComponent::yuanbaoLabel),
     button("addButton", {271, 3}).as(&JinBiListComponent::btnAdd),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout TiLiListComponent::LAYOUT{"base_ui2_gpu", {
     slice("jinbiListBackImage", {0, 0, 250}),
     image("tiliIconImage", {10, 6}),
     text("0", {60, 14, 150}, {.size = 22, .align = Align::CENTER}).as(&TiLiListComponent::label_),
     button("addButton", {195, 3}).as(&TiLiListComponent::addButton),
 }};
+// clang-format on
 
 JinBiListComponent::JinBiListComponent() { JINBI.build(this); }
 
-void JinBiListComponent::setJinBiValue(double gold) { EffictTool::textEffict(jinbiLabel, Paster::parseBigNumber(gold)); }
+void JinBiListComponent::setJinBiValue(double gold) {
+    EffictTool::textEffict(jinbiLabel, Paster::parseBigNumber(gold));
+}
 
 void JinBiListComponent::setYuanBaoValue(double ingots) {
     EffictTool::textEffict(yuanbaoLabel, Paster::parseBigNumber(ingots));
@@ -42,4 +48,4 @@ void TiLiListComponent::setTili(int value, int max) {
     label_->setText(std::to_string(value) + (max == 0 ? "" : "/" + std::to_string(max)));
 }
 
-} // namespace zenka
+}   // namespace zenka

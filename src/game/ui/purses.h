@@ -13,7 +13,7 @@ class JinBiListComponent : public Display {
 public:
     JinBiListComponent();
 
-    void setJinBiValue(double gold);      // these two blink
+    void setJinBiValue(double gold);   // these two blink
     void setYuanBaoValue(double ingots);
 
     Label* jinbiLabel;
@@ -34,4 +34,4 @@ private:
     Label* label_;
 };
 
-} // namespace zenka
+}   // namespace zenka

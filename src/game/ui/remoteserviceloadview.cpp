@@ -10,7 +10,7 @@ namespace {
 using namespace layout;
 const Layout LAYOUT{"base_ui_gpu", {clip("RemoteLoadingMC", {0, 0})}};
 
-} // namespace
+}   // namespace
 
 RemoteServiceLoadView::RemoteServiceLoadView() { LAYOUT.build(this); }
 
@@ -31,4 +31,4 @@ private:
 
 void RemoteServiceLoadStartCommand::run() { context->mediate<RemoteServiceLoadViewMediator>(); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,4 +22,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,10 +13,8 @@ void ResourceAndDataPreparator::addDataProxy(IDataProxy* proxy) {
 
 void ResourceAndDataPreparator::prepareAll(const Callback<>& onComplete) {
     onComplete_ = onComplete;
-    if (groups_.empty())
-        onResources();
-    else
-        ResourceLoadHelper::loadByRelateObjectArr(groups_, bind(&ResourceAndDataPreparator::onResources));
+    if (groups_.empty()) onResources();
+    else ResourceLoadHelper::loadByRelateObjectArr(groups_, bind(&ResourceAndDataPreparator::onResources));
 }
 
 void ResourceAndDataPreparator::onResources() {
@@ -33,4 +31,4 @@ void ResourceAndDataPreparator::onData(const Event& event) {
     if (proxies_.empty()) onComplete_();
 }
 
-} // namespace zenka
+}   // namespace zenka

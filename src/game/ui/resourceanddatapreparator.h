@@ -30,4 +30,4 @@ private:
     Callback<> onComplete_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,9 +23,7 @@ float ScreenDriver::nowHeight() const { return static_cast<float>(SYS::STAGE->sc
 
 int ScreenDriver::dpi() const { return program()->dotsPerInch; }
 
-int ScreenDriver::toPixelsByInches(double inches) const {
-    return static_cast<int>(std::floor(dpi() * inches + 0.5));
-}
+int ScreenDriver::toPixelsByInches(double inches) const { return static_cast<int>(std::floor(dpi() * inches + 0.5)); }
 
 int ScreenDriver::toPixelByMm(double millimetres) const {
     constexpr double INCH = 25.4;
@@ -52,4 +50,4 @@ void ScreenDisplay::updateSize() {
         }
 }
 
-} // namespace zenka
+}   // namespace zenka

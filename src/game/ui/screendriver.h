@@ -62,4 +62,4 @@ private:
     std::vector<Anchored> anchored_;
 };
 
-} // namespace zenka
+}   // namespace zenka

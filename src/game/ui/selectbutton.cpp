@@ -18,4 +18,4 @@ void SelectButton::onTouch(const Touch& touch) {
     raise(MOUSE_CLICK);
 }
 
-} // namespace zenka
+}   // namespace zenka

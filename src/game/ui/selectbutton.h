@@ -22,4 +22,4 @@ private:
     FrameClip* skin_;
 };
 
-} // namespace zenka
+}   // namespace zenka

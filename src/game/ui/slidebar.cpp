@@ -51,13 +51,12 @@ void SlideBar::moveBy(float units) {
 // The thumb is as long as the share of the list that is in sight. It keeps its value, unless it now reaches too far.
 void SlideBar::updateDisplayList() {
     const double before = value();
-    const float offset = at(track_) - at(truck_), thumb = length(truck_) * static_cast<float>(std::ceil(visibleScale_) / 100);
+    const float offset = at(track_) - at(truck_),
+                thumb = length(truck_) * static_cast<float>(std::ceil(visibleScale_) / 100);
     direction_ == ACROSS ? track_->setWidth(thumb) : track_->setHeight(thumb);
     setVisible(thumb < length(truck_));
-    if (offset > way())
-        scrollToBottom();
-    else
-        place(static_cast<float>(way() * before / 100));
+    if (offset > way()) scrollToBottom();
+    else place(static_cast<float>(way() * before / 100));
 }
 
 void SlideBar::onThumb(const Touch& touch) {
@@ -65,4 +64,4 @@ void SlideBar::onThumb(const Touch& touch) {
     if (touch.phase == Touch::Phase::MOVED) moveBy(direction_ == ACROSS ? now.x - before.x : now.y - before.y);
 }
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

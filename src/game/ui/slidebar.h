@@ -14,12 +14,12 @@ public:
 
     double visibleScale() const { return visibleScale_; }   // how much of the list is in sight, in percent
     void setVisibleScale(double percent);
-    double moveCellScale;                                   // how far an arrow moves the thumb, in percent of its way
+    double moveCellScale;   // how far an arrow moves the thumb, in percent of its way
     Direction direction() const { return direction_; }
 
     void scrollToPercent(double share);   // from 0 to 1
     void scrollToBottom() { scrollToPercent(1); }
-    double value() const;                 // in percent
+    double value() const;   // in percent
 
 protected:
     void skinComplete() override;
@@ -41,7 +41,7 @@ private:
     Display* track_ = nullptr;   // the thumb
     double visibleScale_;
     const Direction direction_;
-    Point finger_;               // at the last step of a drag
+    Point finger_;   // at the last step of a drag
 };
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

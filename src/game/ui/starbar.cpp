@@ -45,4 +45,4 @@ void EquipStarListComponent::setStarNum(int stars) {
     for (int i = 0; const auto& star : children()) static_cast<FrameClip*>(star.get())->setFrame(i++ < stars ? 1 : 0);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,4 +29,4 @@ public:
     void setStarNum(int stars);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,4 +23,4 @@ private:
     const float height_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -75,10 +75,11 @@ GpuHtmlTootip::GpuHtmlTootip(const Data& data) {
     text->setMarkup(data.tooltip);
     text->moveTo(BESIDE, AROUND);
 
-    NineSlice* const ground = addChild(make<NineSlice>(LayoutPictures("base_ui2_gpu").texture("popWindowAlphaMaskImage")));
+    NineSlice* const ground =
+        addChild(make<NineSlice>(LayoutPictures("base_ui2_gpu").texture("popWindowAlphaMaskImage")));
     ground->setWidth(data.width + 2 * BESIDE);
     ground->setHeight(text->textHeight() + 2 * AROUND);
     addChild(text);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,7 +15,8 @@ public:
 
     template <class Tip>
     void setTip(Display* target, const typename Tip::Data& data, Callout::Side side = Callout::ANY) {
-        setRecord(target, [data]() -> Ref<Display> { return make<Tip>(data); }, side);
+        setRecord(
+            target, [data]() -> Ref<Display> { return make<Tip>(data); }, side);
     }
     void removeTip(Display* target);
     void hiddenAll();   // closes them all; a touch opens them again
@@ -48,4 +49,4 @@ public:
     explicit GpuHtmlTootip(const Data& data);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -57,4 +57,4 @@ void UIComponent::onDraw() {
     updateDisplayList();
 }
 
-} // namespace zenka::classic
+}   // namespace zenka::classic

@@ -16,7 +16,7 @@ namespace zenka {
 
 struct UIEvent {
     static constexpr EventName<> FullScreenUIComplete{"FullScreenUIComplete"};
-    static constexpr EventName<> UICREATOVER{"uiCreatOver"};                        // a component has its skin
+    static constexpr EventName<> UICREATOVER{"uiCreatOver"};                           // a component has its skin
     static constexpr EventName<double> SLIDEBARCHANGEDVALUE{"slideBarChangedValue"};   // in percent
     static constexpr EventName<double> DRAGCHANGEDVALUE{"dragChangeValue"};
 };
@@ -52,7 +52,7 @@ public:
 protected:
     template <class T> void part(const std::string& name, T*& field);
 
-    void sendRender();                       // asks for an update
+    void sendRender();   // asks for an update
     virtual void updateDisplayList() {}
     virtual void skinComplete() { raise(UIEvent::UICREATOVER); }
     virtual Ref<Display> getDefaultSkin() { return nullptr; }
@@ -64,7 +64,9 @@ private:
     };
 
     void onMade() final;
-    void onAdded() { if (changed_) sendRender(); }
+    void onAdded() {
+        if (changed_) sendRender();
+    }
     void onDraw();
     void takePlaceOf(Display* other, Display* instead);
 
@@ -77,18 +79,18 @@ private:
 
 template <class T> void UIComponent::part(const std::string& name, T*& field) {
     parts_.push_back({name, [this, &field](Display* child) {
-        if constexpr (std::is_base_of_v<UIComponent, T>) {
-            const Ref<T> component = field ? Ref<T>(field) : make<T>();
-            component->name = child->name;
-            component->setSkin(child);
-            field = component;
-        } else if (field) {   // made by the subclass, or from the skin before
-            takePlaceOf(child, field);
-        } else {
-            field = dynamic_cast<T*>(child);
-        }
-    }});
+                          if constexpr (std::is_base_of_v<UIComponent, T>) {
+                              const Ref<T> component = field ? Ref<T>(field) : make<T>();
+                              component->name = child->name;
+                              component->setSkin(child);
+                              field = component;
+                          } else if (field) {   // made by the subclass, or from the skin before
+                              takePlaceOf(child, field);
+                          } else {
+                              field = dynamic_cast<T*>(child);
+                          }
+                      }});
 }
 
-} // namespace classic
-} // namespace zenka
+}   // namespace classic
+}   // namespace zenka

@@ -22,4 +22,4 @@ private:
     static const Layout TOP_ROW;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -33,4 +33,4 @@ ZenkaCheckBox::ZenkaCheckBox(const std::string& box, const std::string& tick)
     children()[1]->moveTo(2, 5);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -30,4 +30,4 @@ public:
     explicit ZenkaCheckBox(const std::string& box = "DaGouBG", const std::string& tick = "GouGouPic");
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -28,4 +28,4 @@ int ZenkaScroller::getVPages() const {
     return content() ? static_cast<int>(std::floor(content()->height() / vPageSize + 0.5f)) : 0;
 }
 
-} // namespace zenka
+}   // namespace zenka

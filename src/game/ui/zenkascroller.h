@@ -27,11 +27,11 @@ public:
 
     ZenkaScroller(float width, float height, Drags drags = ANYWHERE);
 
-    bool& vScrollEnabled = down.enabled;      // at first it scrolls only up and down
+    bool& vScrollEnabled = down.enabled;   // at first it scrolls only up and down
     bool& hScrollEnabled = across.enabled;
     bool& vScrollVisible = down.showsThumb;
     bool& hScrollVisible = across.showsThumb;
-    float& vPageSize = down.page;             // it rests at multiples of these; 1: anywhere
+    float& vPageSize = down.page;   // it rests at multiples of these; 1: anywhere
     float& hPageSize = across.page;
     bool& isLock = staysWithin;
 
@@ -48,4 +48,4 @@ private:
     static int pageOf(const Axis& axis);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,4 +17,4 @@ void VipModel::onReward(const Value& reply) {
     everywhere->raise(VipEvent::VIP_GET_REWARD_SUCCESS);
 }
 
-} // namespace zenka
+}   // namespace zenka

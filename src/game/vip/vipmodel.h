@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/common/myevent.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -25,4 +25,4 @@ private:
     Inject<BackpackModel> bagModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

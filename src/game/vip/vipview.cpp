@@ -1,13 +1,13 @@
 #include "game/vip/vipview.h"
 
 #include "game/common/usermevent.h"
-#include "game/events/gifticons.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
 #include "game/tables/events.h"
 #include "game/tables/shops.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/gifticons.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
 
@@ -24,12 +24,13 @@ constexpr float LINE = 22;
 const auto& grades() { return StaticInfoManager::getInstance()->vipInfoArr; }
 const VipVo& gradeAt(int level) { return *grades()[static_cast<std::size_t>(level)]; }
 
-} // namespace
+}   // namespace
 
 using namespace layout;
 
 // ---- A grade in the list
 
+// clang-format off
 const Layout VipItem::LAYOUT{ATLAS, {
     still("mcVipItemBg", {}).as(&VipItem::mcBg),
     image("vipItemBg1", {90, 14}),
@@ -38,6 +39,7 @@ const Layout VipItem::LAYOUT{ATLAS, {
     button("btnGet", {332, 31}).as(&VipItem::btnGet),
     image("tagGot", {332, 24}).as(&VipItem::tagGot).untouchable(),
 }};
+// clang-format on
 
 VipItem::VipItem(VipVo* grade) : vo(grade) {
     constexpr float ICONS = 0.64f, BUTTON = 0.8f, ROOM = 228, ICON = 94;
@@ -62,6 +64,7 @@ void VipItem::checkGet(const UserVo& user) {
 
 // ---- The board
 
+// clang-format off
 const Layout VipUI::LAYOUT{ATLAS, {
     image("vipBg", {20, 20}),
     image("vipTitle", {91, 26}),
@@ -78,6 +81,7 @@ const Layout VipUI::LAYOUT{ATLAS, {
     label({512, 460, 400}, {.size = 18, .colour = 0xffe6a8, .outline = 1}).as(&VipUI::txtRewardLv),
     control<GiftIcons>({512, 486}).as(&VipUI::listReward),
 }};
+// clang-format on
 
 VipUI::VipUI() {
     LAYOUT.build(this);
@@ -107,7 +111,8 @@ void VipUI::showDetail(int level) {
     privileges_->setSrc(text);
     privileges_->goToVPage(0, false);
 
-    const GiftPackVo* const pack = StaticInfoManager::getInstance()->getDailyGiftInfoByIdAndStage(DAILY_VIP_GIFT, level);
+    const GiftPackVo* const pack =
+        StaticInfoManager::getInstance()->getDailyGiftInfoByIdAndStage(DAILY_VIP_GIFT, level);
     listReward->show(pack ? pack->gifts() : Gifts());
 }
 
@@ -176,4 +181,4 @@ void VipStartCommand::run() {
     context->mediate<VipItemMediator>();
 }
 
-} // namespace zenka
+}   // namespace zenka

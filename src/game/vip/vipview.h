@@ -47,7 +47,8 @@ private:
     FrameClip* mcVipLv = nullptr;
     ZenkaProcessBarComponent* expBar = nullptr;
     ZenkaScroller *grades_ = nullptr, *privileges_ = nullptr;
-    Label *txtExp = nullptr, *txtChargeNext = nullptr, *txtCurVip = nullptr, *txtChargeTs = nullptr, *txtRewardLv = nullptr;
+    Label *txtExp = nullptr, *txtChargeNext = nullptr, *txtCurVip = nullptr, *txtChargeTs = nullptr,
+          *txtRewardLv = nullptr;
     GiftIcons* listReward = nullptr;
 };
 
@@ -96,4 +97,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

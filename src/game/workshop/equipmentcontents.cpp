@@ -39,18 +39,20 @@ std::array<StepPreview::Cell, 3> wingsAttributes(const EquipmentStaticInfo& row)
 std::string stageTooLow(const EquipmentStaticInfo& row, int stage) {
     for (const auto& [id, other] : tables().equipStaticInfoDic)
         if (other->stage_count == stage && other->equipment_type == row.equipment_type && other->equipment_level == 0)
-            return std::string("装备达到<font color='") + HeroQualityFlag::HTML_COLCORARR[static_cast<std::size_t>(other->quality_colour + 1)] +
-                   "'>" + other->item_name + "</font>可继续镀金";
+            return std::string("装备达到<font color='") +
+                   HeroQualityFlag::HTML_COLCORARR[static_cast<std::size_t>(other->quality_colour + 1)] + "'>" +
+                   other->item_name + "</font>可继续镀金";
     return "阶数不够，不能升星";
 }
 
-} // namespace
+}   // namespace
 
 void EquipmentContent::resetEquip(EquipmentVo* equipment) {
     equipVO = equipment;
     if (const EquipmentStaticInfo* const row = equipment ? equipment->itemInfo() : nullptr) update(*row);
 }
 
+// clang-format off
 const Layout EquipmentQianghuaContent::LAYOUT{"base_ui2_gpu", {
     image("qianghuaYulanImage", {70, 10}),
     control<StepPreview>({24, 90}).as(&EquipmentQianghuaContent::preview),
@@ -66,19 +68,23 @@ const Layout EquipmentYuyiContent::LAYOUT{"base_ui2_gpu", {
     button("middleXieChu", {145, BUTTONS - 4}).as(&EquipmentYuyiContent::middleXieChu),
     button("middleQianghua", {290, BUTTONS - 4}).as(&EquipmentYuyiContent::middleQianghua),
 }};
+// clang-format on
 
 void EquipmentYuyiContent::update(const EquipmentStaticInfo& row) {
     const EquipmentStaticInfo* const next = tables().equipStaticInfoDic[row.uplevel_id];
     middleQianghua->setEnabled(next);
     const auto now = wingsAttributes(row);
-    const auto then = next ? wingsAttributes(*next) : std::array<StepPreview::Cell, 3>{{{"", StepPreview::TOP}, {}, {}}};
-    std::vector<StepPreview::Row> rows{{StepPreview::level(row.equipment_level),
-                                        next ? StepPreview::level(next->equipment_level) : StepPreview::Cell{"强化等级", StepPreview::TOP}}};
+    const auto then =
+        next ? wingsAttributes(*next) : std::array<StepPreview::Cell, 3>{{{"", StepPreview::TOP}, {}, {}}};
+    std::vector<StepPreview::Row> rows{
+        {StepPreview::level(row.equipment_level),
+         next ? StepPreview::level(next->equipment_level) : StepPreview::Cell{"强化等级", StepPreview::TOP}}};
     for (std::size_t i = 0; i < now.size(); ++i)
         if (!now[i].name.empty()) rows.push_back({now[i], then[i]});
     preview->show(rows, "", next ? wingsNeeds(*next) : std::vector<StepPreview::Need>());
 }
 
+// clang-format off
 const Layout EquipmentShenjieContent::LAYOUT{"base_ui2_gpu", {
     image("shenjieYulanImage", {70, 0}),
     control<StepPreview>({0, 48}).as(&EquipmentShenjieContent::preview),
@@ -94,6 +100,7 @@ const Layout EquipmentDujinContent::LAYOUT{"base_ui2_gpu", {
     button("bigFanhuiButton", {30, BUTTONS - 4}).as(&EquipmentDujinContent::bigFanhuiButton),
     button("bigDujinButton", {250, BUTTONS - 4}).as(&EquipmentDujinContent::bigDujinButton),
 }};
+// clang-format on
 
 void EquipmentDujinContent::update(const EquipmentStaticInfo& row) {
     const EquipStarLevelInfo* const step = tables().equipStarLevelInfoDic[equipVO->starlevel];
@@ -112,11 +119,12 @@ void EquipmentDujinContent::update(const EquipmentStaticInfo& row) {
     const auto gilded = [&](int at) -> StepPreview::Cell {
         const auto all = AttributeHelp::getAttributeArr(&row);
         if (all.empty()) return {};
-        return {all[0].name, std::to_string(equipVO->getAttributeBase(EquipmentVo::attributeOf(all[0].attributeName), at))};
+        return {all[0].name,
+                std::to_string(equipVO->getAttributeBase(EquipmentVo::attributeOf(all[0].attributeName), at))};
     };
     preview->show({{{"镀金等级", "+" + std::to_string(level)}, {"镀金等级", "+" + std::to_string(level + 1)}},
                    {gilded(level), gilded(level + 1)}},
                   Paster::parseBigNumber(step->up_need_gmoney));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -58,4 +58,4 @@ private:
     Label* notice_ = nullptr;   // in place of all else, when it cannot be gilded further
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,8 +24,9 @@ constexpr float WIDTH = 540, HEIGHT = 560, PAGE_X = 50, PAGE_Y = 152;
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 int numberOf(const std::string& id) { return toInt(readNumber(id)); }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout EquipmentDetailWindow::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {10, 10, WIDTH - 20, HEIGHT - 20}),
     slice("heroListBackImage", {28, 138, WIDTH - 56, HEIGHT - 164}),
@@ -51,6 +52,7 @@ const Layout EquipmentDetailWindow::LAYOUT{"base_ui2_gpu", {
     still("shengjieEff", {17, 17}).from("base_effect_gpu").as(&EquipmentDetailWindow::rankedUp_).untouchable()
         .on(FrameClip::END, &EquipmentDetailWindow::hideEffects),
 }};
+// clang-format on
 
 EquipmentDetailWindow::EquipmentDetailWindow() {
     build(LAYOUT);
@@ -58,8 +60,8 @@ EquipmentDetailWindow::EquipmentDetailWindow() {
     hideEffects();
     for (FrameClip* clip : {strengthened_, gilded_, rankedUp_}) clip->rate = 12, clip->loop = false;
     showPage(nullptr);
-    for (GpuReelButton* change : {equipmentQianghuaContent->smallChangeButton, equipmentShenjieContent->smallChangeButton,
-                                  equipmentYuyiContent->middleTihuan})
+    for (GpuReelButton* change : {equipmentQianghuaContent->smallChangeButton,
+                                  equipmentShenjieContent->smallChangeButton, equipmentYuyiContent->middleTihuan})
         listen(change, GpuReelButton::MOUSE_CLICK, &EquipmentDetailWindow::showSelectItemWindow);
     listen(equipmentDujinContent->bigFanhuiButton, GpuReelButton::MOUSE_CLICK, &EquipmentDetailWindow::checkShowView);
 }
@@ -67,7 +69,8 @@ EquipmentDetailWindow::EquipmentDetailWindow() {
 EquipmentDetailWindow::~EquipmentDetailWindow() = default;
 
 void EquipmentDetailWindow::open(const Value::List& params) {
-    auto* const piece = params.empty() ? nullptr : dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(params.front().asText()));
+    auto* const piece =
+        params.empty() ? nullptr : dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(params.front().asText()));
     if (!piece) return;
     EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
     window->resetEquip(piece);
@@ -75,7 +78,8 @@ void EquipmentDetailWindow::open(const Value::List& params) {
 }
 
 std::vector<EquipmentContent*> EquipmentDetailWindow::pages() const {
-    return {equipmentQianghuaContent, equipmentYuyiContent, equipmentShenjieContent, equipmentDujinContent, equipmentGemoContent};
+    return {equipmentQianghuaContent, equipmentYuyiContent, equipmentShenjieContent, equipmentDujinContent,
+            equipmentGemoContent};
 }
 
 void EquipmentDetailWindow::resetEquip(EquipmentVo* equipment) {
@@ -176,7 +180,9 @@ void EquipmentDetailWindow::hideEffects() {
 
 EquipmentDetailWindowMediator::EquipmentDetailWindowMediator() {
     listen(view, EquipmentDetailWindow::REPLACE, &EquipmentDetailWindowMediator::onReplace);
-    const auto on = [this](GpuReelButton* button, auto handler) { listen(button, GpuReelButton::MOUSE_CLICK, handler); };
+    const auto on = [this](GpuReelButton* button, auto handler) {
+        listen(button, GpuReelButton::MOUSE_CLICK, handler);
+    };
     on(view->equipmentQianghuaContent->smallXiechuButton, &EquipmentDetailWindowMediator::onTakeOff);
     on(view->equipmentShenjieContent->smallXiechuButton, &EquipmentDetailWindowMediator::onTakeOff);
     on(view->equipmentYuyiContent->middleXieChu, &EquipmentDetailWindowMediator::onTakeOff);
@@ -220,7 +226,8 @@ void EquipmentDetailWindowMediator::onTakeOff() {
     if (bagModel->isFull()) return tell("背包已满");
     EquipmentVo& piece = *view->equipVO;
     heroModel->takeOffEquip(piece.userHeroId, numberOf(piece.itemStaticId()), piece.itemSoleId,
-                            bindToTheEnd(&EquipmentDetailWindowMediator::onTakenOff, &piece), piece.itemInfo()->equipment_type);
+                            bindToTheEnd(&EquipmentDetailWindowMediator::onTakenOff, &piece),
+                            piece.itemInfo()->equipment_type);
 }
 
 void EquipmentDetailWindowMediator::onTakenOff(EquipmentVo* piece, const Value& reply) {
@@ -257,7 +264,8 @@ void EquipmentDetailWindowMediator::onGilded() {
 // ---- gems, in its holes
 
 void EquipmentDetailWindowMediator::onRemoveGem() {
-    ItemModule::getInstance()->showGemoItem(view->currentAddGemoCell->gemInfo, bind(&EquipmentDetailWindowMediator::removeGem));
+    ItemModule::getInstance()->showGemoItem(view->currentAddGemoCell->gemInfo,
+                                            bind(&EquipmentDetailWindowMediator::removeGem));
 }
 
 void EquipmentDetailWindowMediator::removeGem() {
@@ -292,4 +300,4 @@ void EquipmentDetailWindowMediator::onBestGemsSet() {
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -71,7 +71,9 @@ private:
     void onStrengthen() { here->raise(FactoryPanelEvent::QIANGHUA, *view->equipVO); }
     void onRankUp() { here->raise(FactoryPanelEvent::SHENGJIE, *view->equipVO); }
     void onGild() { here->raise(FactoryPanelEvent::DUJIN, *view->equipVO); }
-    void onAddGem(BagItemVo& gem) { factoryModel->sendXiangQian(*view->equipVO, view->currentAddGemoCell->holeNum(), gem); }
+    void onAddGem(BagItemVo& gem) {
+        factoryModel->sendXiangQian(*view->equipVO, view->currentAddGemoCell->holeNum(), gem);
+    }
     void onRemoveGem();
     void removeGem();
     void onUpgradeGem() { factoryModel->sendShengjiBaoshi(*view->equipVO, view->currentAddGemoCell->holeNum()); }
@@ -91,4 +93,4 @@ private:
     Inject<FactoryModel> factoryModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,7 @@ constexpr int RANK_TO_SHARE = 3, GEM_TO_SHARE = 4, HOLE_TO_SHARE = 7;
 
 const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
-} // namespace
+}   // namespace
 
 std::vector<Material> Material::read(const std::string& ids, const std::string& counts) {
     const auto items = splitList(ids), amounts = splitList(counts);
@@ -145,9 +145,10 @@ void FactoryQianghuaCommand::run(EquipmentVo& piece) {
 
 void FactoryCheckCanXiangQian::run() {
     const auto worn = bagModel->getHeroEquipMent();
-    const auto found = std::ranges::find_if(worn, [&](const EquipmentVo* piece) { return checkModel->checkEquipCanXianQian(*piece); });
+    const auto found =
+        std::ranges::find_if(worn, [&](const EquipmentVo* piece) { return checkModel->checkEquipCanXianQian(*piece); });
     factoryModel->canXiangQian = found == worn.end() ? nullptr : *found;
     here->raise(FactoryDataEvent::equipCanXiangQian, factoryModel->canXiangQian.get());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -5,7 +5,7 @@
 #include "game/common/factorydataevent.h"
 #include "game/common/feedevent.h"
 #include "game/player/bagitems.h"
-#include "game/remote/basemodel.h"
+#include "game/player/basemodel.h"
 
 namespace zenka {
 
@@ -89,4 +89,4 @@ private:
     Inject<FactoryModel> factoryModel;
 };
 
-} // namespace zenka
+}   // namespace zenka

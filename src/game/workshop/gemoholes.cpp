@@ -23,10 +23,11 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 std::string levelText(const GemStaticInfo& gem) { return "LV" + std::to_string(gem.item_level); }
 
-} // namespace
+}   // namespace
 
 // ---- a hole
 
+// clang-format off
 const Layout GemoHoleCell::LAYOUT{"base_ui2_gpu", {
     control<ItemIcon>({}).as(&GemoHoleCell::icon_).on(ItemIcon::ONMOUSECLICK, &GemoHoleCell::onTap),
     text("封印", {0, 28, 84}, {.size = 25, .colour = 0x666666, .align = Align::CENTER}).as(&GemoHoleCell::seal_).untouchable(),
@@ -34,12 +35,14 @@ const Layout GemoHoleCell::LAYOUT{"base_ui2_gpu", {
     control<MouseIntractiveSprite>({50, 46}).named("upgradeGem").as(&GemoHoleCell::upgrade_)
         .on(MouseIntractiveSprite::ONMOUSECLICK, &GemoHoleCell::onUpgrade),
 }};
+// clang-format on
 
 GemoHoleCell::GemoHoleCell(int index) : index(index) {
     LAYOUT.build(this);
     icon_->setItemNumLabelY(3);
     const LayoutPictures pictures("base_ui2_gpu");
-    if (holeNum() == HOLES) icon_->addChildAt(make<Image>(pictures.texture("GemSpecialBG")), 1)->moveTo(2, 2);   // on its back
+    if (holeNum() == HOLES)
+        icon_->addChildAt(make<Image>(pictures.texture("GemSpecialBG")), 1)->moveTo(2, 2);   // on its back
     upgrade_->addChild(make<Image>(pictures.texture("UpgradeIcon")));
     Display* const title = addChild(make<Image>(pictures.texture("GemTitle_" + std::to_string(holeNum()))));
     title->name = "title";
@@ -82,17 +85,19 @@ void GemoHoleCell::tellWhatOpensIt() const {
             row->equipment_type != equipVo->itemInfo()->equipment_type || row->item_id.substr(1, 1) != "1")
             continue;
         const char* const colour = HeroQualityFlag::HTML_COLCORARR[static_cast<std::size_t>(row->quality_colour + 1)];
-        return PointOutFloatFlash::getInstance()->move(std::string("装备达到<font color='") + colour + "'>" + row->item_name +
-                                                       "</font>自动开启");
+        return PointOutFloatFlash::getInstance()->move(std::string("装备达到<font color='") + colour + "'>" +
+                                                       row->item_name + "</font>自动开启");
     }
 }
 
 // ---- all of them
 
+// clang-format off
 const Layout EquipmentGemoContent::LAYOUT{"base_ui2_gpu", {
     image("icon_baoshi", {165, 6}),
     button("yijiantihuanButton", {140, 316}).as(&EquipmentGemoContent::tihuanButton),
 }};
+// clang-format on
 
 EquipmentGemoContent::EquipmentGemoContent() {
     LAYOUT.build(this);
@@ -118,6 +123,7 @@ GeomSelectListScrollCell::GeomSelectListScrollCell(BagItemVo* gems) : bagItemVO(
     level->moveTo(6, 2);
 }
 
+// clang-format off
 const Layout GeomSelectWindow::LAYOUT{"base_ui2_gpu", {
     control<Quad>({}, 1.f, 1.f).as(&GeomSelectWindow::mask_).alpha(0),
     group({}, {
@@ -127,10 +133,12 @@ const Layout GeomSelectWindow::LAYOUT{"base_ui2_gpu", {
         button("closeButtonNew", {BOARD_WIDTH - 50, -14}).click(&GeomSelectWindow::hideView),
     }).as(&GeomSelectWindow::content_),
 }};
+// clang-format on
 
 GeomSelectWindow::GeomSelectWindow() {
     LAYOUT.build(this);
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     mask_->setWidth(width);
     mask_->setHeight(height);
     content_->moveTo((width - BOARD_WIDTH) / 2, (height - BOARD_HEIGHT) / 2);
@@ -153,11 +161,12 @@ void GeomSelectWindow::showFromRight() {
 
 void GeomSelectWindow::hideView() {
     setTouchable(false);
-    program()->loop->game->clock->tween(this, GOES, {toAlpha(0)}, {.takeOver = true, .then = bind(&GeomSelectWindow::onHidden)});
+    program()->loop->game->clock->tween(this, GOES, {toAlpha(0)},
+                                        {.takeOver = true, .then = bind(&GeomSelectWindow::onHidden)});
 }
 
 void GeomSelectWindow::onMask(const Touch& touch) {
     if (tap_.follow(touch)) hideView();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -15,7 +15,7 @@ public:
     // These go up.
     static constexpr EventName<GemoHoleCell&> GEOMADDCLICK{"GEOMADDCLICK"};   // it is empty
     static constexpr EventName<GemoHoleCell&> GEOMSELECTED{"GEOMSELECTED"};
-    static constexpr EventName<GemoHoleCell&> GEOMHECHENG{"GEOMHECHENG"};     // its gem can be made better
+    static constexpr EventName<GemoHoleCell&> GEOMHECHENG{"GEOMHECHENG"};   // its gem can be made better
 
     explicit GemoHoleCell(int index);
     void show(EquipmentVo& piece);
@@ -82,4 +82,4 @@ private:
     Tap tap_{this, taps::AXIS_15};
 };
 
-} // namespace zenka
+}   // namespace zenka

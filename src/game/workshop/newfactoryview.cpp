@@ -24,10 +24,11 @@ void showName(Label& label, const EquipmentStaticInfo& row) {
     label.setColour(HeroQualityFlag::getColorByType(row.quality_colour + 1));
 }
 
-} // namespace
+}   // namespace
 
 // ---- a piece in the list
 
+// clang-format off
 const Layout NewFactoryItem::LAYOUT{"new_qianghua_gpu", {
     still("equipListCellBackMovie", {}).as(&NewFactoryItem::selectedBg),
     control<ItemIcon>({14, 18}).as(&NewFactoryItem::iconLoader).untouchable(),
@@ -39,6 +40,7 @@ const Layout NewFactoryItem::LAYOUT{"new_qianghua_gpu", {
         label({-14, 92, 120}, {.size = 18, .align = Align::CENTER, .bold = true, .outline = 1}).as(&NewFactoryItem::heroName),
     }).as(&NewFactoryItem::wearer_).untouchable(),
 }};
+// clang-format on
 
 NewFactoryItem::NewFactoryItem(EquipmentVo* equipment) : data(equipment) {
     LAYOUT.build(this);
@@ -62,6 +64,7 @@ void NewFactoryItem::update() {
 
 // ---- the board
 
+// clang-format off
 const Layout QiangHuaPanel::LAYOUT{"base_ui2_gpu", {
     image("qianghuaYulanImage", {70, 0}),
     control<StepPreview>({24, 70}).as(&QiangHuaPanel::preview_),
@@ -85,6 +88,7 @@ const Layout NewFactoryBoard::LAYOUT{"new_qianghua_gpu", {
     still("qianghuaEff", {5, 9}).from("base_effect_gpu").as(&NewFactoryBoard::_qianghuaEffectMC).untouchable().hidden()
         .on(FrameClip::END, &NewFactoryBoard::hideEffect),
 }};
+// clang-format on
 
 NewFactoryBoard::NewFactoryBoard() {
     LAYOUT.build(this);
@@ -123,10 +127,12 @@ void NewFactoryBoard::hideEffect() {
 
 // ---- the screen
 
+// clang-format off
 const Layout NewFactoryView::LAYOUT{"new_qianghua_gpu", {
     control<ZenkaScroller>({28, 28}, 430.f, 512.f).as(&NewFactoryView::list_),
     control<NewFactoryBoard>({474, 20}).as(&NewFactoryView::board),
 }};
+// clang-format on
 
 void NewFactoryView::showEquipmentList(const std::vector<EquipmentVo*>& pieces) {
     const auto list = make<List>(NewFactoryItem::HEIGHT);
@@ -188,4 +194,4 @@ void NewFactoryStartCommand::run() {
     context->command<FactoryCheckCanXiangQian>(everywhere, FactoryDataEvent::checkEquipCanXiangQian);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -111,4 +111,4 @@ public:
     void run();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,9 +1,9 @@
 #include "game/workshop/steppreview.h"
 
+#include "game/campaign/jumpconnection.h"
 #include "game/player/backpackmodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/paster.h"
-#include "game/shell/jumpconnection.h"
 #include "game/tables/staticinfomanager.h"
 
 namespace zenka {
@@ -31,7 +31,7 @@ std::vector<StepPreview::Need> rankNeeds(const EquipmentStaticInfo& row) {
     return needs;
 }
 
-} // namespace
+}   // namespace
 
 std::string attributeText(const std::vector<AttributeRow>& attributes, int inLine) {
     std::string text;
@@ -41,6 +41,7 @@ std::string attributeText(const std::vector<AttributeRow>& attributes, int inLin
     return text;
 }
 
+// clang-format off
 const Layout StepPreview::LAYOUT{"base_ui2_gpu", {
     group({}, {
         text("消耗：", {130, 8}, {.size = 20}),
@@ -48,6 +49,7 @@ const Layout StepPreview::LAYOUT{"base_ui2_gpu", {
         label({242, 8, 180}, {.size = 20}).as(&StepPreview::amount_),
     }).as(&StepPreview::cost_),
 }};
+// clang-format on
 
 StepPreview::StepPreview() {
     LAYOUT.build(this);
@@ -106,10 +108,10 @@ bool StepPreview::showLevel(const EquipmentStaticInfo& row) {
     const EquipmentStaticInfo* const next = tables().equipStaticInfoDic[row.uplevel_id];
     const Cell now = attribute(AttributeHelp::getAttributeArr(&row));
     if (next)
-        show({{level(row.equipment_level), level(next->equipment_level)}, {now, attribute(AttributeHelp::getAttributeArr(next))}},
+        show({{level(row.equipment_level), level(next->equipment_level)},
+              {now, attribute(AttributeHelp::getAttributeArr(next))}},
              Paster::parseBigNumber(row.uplevel_money));
-    else
-        show({{level(row.equipment_level), {level(0).name, TOP}}, {now, {now.name, TOP}}}, "0");
+    else show({{level(row.equipment_level), {level(0).name, TOP}}, {now, {now.name, TOP}}}, "0");
     return next;
 }
 
@@ -117,7 +119,8 @@ bool StepPreview::showRank(const EquipmentStaticInfo& row, bool withLevel) {
     const EquipmentStaticInfo* const next = tables().equipStaticInfoDic[row.upstage_id];
     const char* const NAME = "装备名称";
     std::vector<Row> rows{{{NAME, row.item_name}, {NAME, next ? next->item_name : ""}}};
-    if (withLevel) rows.push_back({level(row.equipment_level), next ? level(next->equipment_level) : Cell{level(0).name, TOP}});
+    if (withLevel)
+        rows.push_back({level(row.equipment_level), next ? level(next->equipment_level) : Cell{level(0).name, TOP}});
     rows.push_back({attribute(AttributeHelp::getAttributeArr(&row)),
                     next ? attribute(AttributeHelp::getAttributeArr(next)) : Cell{"", TOP}});
     if (next) show(rows, Paster::parseBigNumber(row.upstage_money), rankNeeds(row));
@@ -132,4 +135,4 @@ void StepPreview::onGoGet(BaseItemInfo* item, bool& closes) {
     raiseUp(LEAVES);
 }
 
-} // namespace zenka
+}   // namespace zenka

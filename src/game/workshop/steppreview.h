@@ -29,13 +29,15 @@ public:
     };
 
     StepPreview();
-    void show(const std::vector<Row>& rows, const std::string& cost, const std::vector<Need>& needs = {});   // no cost: no line for it
+    void show(const std::vector<Row>& rows, const std::string& cost,
+              const std::vector<Need>& needs = {});   // no cost: no line for it
 
     // The next strengthen level, or the next rank; false if there is none.
     bool showLevel(const EquipmentStaticInfo& row);
     bool showRank(const EquipmentStaticInfo& row, bool withLevel);
 
-    static Cell attribute(const std::vector<AttributeRow>& attributes, std::size_t place = 0);   // empty if it has fewer
+    static Cell attribute(const std::vector<AttributeRow>& attributes,
+                          std::size_t place = 0);   // empty if it has fewer
     static Cell level(int level) { return {"强化等级", "+" + std::to_string(level)}; }
 
 private:
@@ -52,4 +54,4 @@ private:
     Label* amount_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

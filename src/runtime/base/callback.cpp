@@ -24,4 +24,4 @@ void Bound::run(const char* occasion, void* const* arguments) const {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

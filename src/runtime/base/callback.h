@@ -21,7 +21,9 @@ struct Life {
     unsigned references = 0;
 
     void retain() { ++references; }
-    void release() { if (--references == 0) delete this; }
+    void release() {
+        if (--references == 0) delete this;
+    }
 };
 
 // Exists while somebody's code is running. Nothing is freed meanwhile.
@@ -42,7 +44,9 @@ struct Held {
     unsigned references = 0;
 
     void retain() { ++references; }
-    void release() { if (--references == 0) delete this; }
+    void release() {
+        if (--references == 0) delete this;
+    }
 };
 
 namespace detail {
@@ -60,8 +64,7 @@ template <class R, class T, class... P> struct Member<R (T::*)(P...) const> : Me
 // A function may take all that the caller gives, or only the first part of it.
 template <class... Given> constexpr bool takes(Types<>, Types<Given...>) { return true; }
 template <class P, class... More> constexpr bool takes(Types<P, More...>, Types<>) { return false; }
-template <class P, class... More, class G, class... Given>
-constexpr bool takes(Types<P, More...>, Types<G, Given...>) {
+template <class P, class... More, class G, class... Given> constexpr bool takes(Types<P, More...>, Types<G, Given...>) {
     return std::is_convertible_v<G, P> && takes(Types<More...>{}, Types<Given...>{});
 }
 
@@ -94,16 +97,16 @@ template <class Function, class HeldTypes, class GivenTypes> struct Call;
 template <class Function, class... V, class... Given> struct Call<Function, Types<V...>, Types<Given...>> {
     static void invoke(Object& object, const AnyFunction& function, const Held* held, void* const* arguments) {
         [&]<std::size_t... I, std::size_t... G>(std::index_sequence<I...>, std::index_sequence<G...>) {
-            (static_cast<typename Member<Function>::Class&>(object).*std::bit_cast<Function>(function))(
-                std::get<I>(static_cast<const Values<V...>*>(held)->values)...,
-                as<std::tuple_element_t<G, std::tuple<Given...>>>(arguments[G])...);
-        }(std::index_sequence_for<V...>{}, std::make_index_sequence<Member<Function>::COUNT - sizeof...(V)>{});
+            (static_cast<typename Member<Function>::Class&>(object).*
+             std::bit_cast<Function>(function))(std::get<I>(static_cast<const Values<V...>*>(held)->values)...,
+                                                as<std::tuple_element_t<G, std::tuple<Given...>>>(arguments[G])...);
+        }
+        (std::index_sequence_for<V...>{}, std::make_index_sequence<Member<Function>::COUNT - sizeof...(V)>{});
     }
 };
-template <class Function, class... Given>
-constexpr Invoke INVOKE = &Call<Function, Types<>, Types<Given...>>::invoke;
+template <class Function, class... Given> constexpr Invoke INVOKE = &Call<Function, Types<>, Types<Given...>>::invoke;
 
-} // namespace detail
+}   // namespace detail
 
 // What bind() gives: it fits every callback and event whose arguments the function takes.
 template <class Function, class... V>   // V: the values that it holds
@@ -122,16 +125,16 @@ public:
     bool silent() const;
     bool over() const;   // silent for ever: what was let go may still be taken again in the same step
     bool operator==(const Bound& other) const {
-        return life_.get() == other.life_.get() && invoke_ == other.invoke_ && function_ == other.function_
-            && values_.get() == other.values_.get();
+        return life_.get() == other.life_.get() && invoke_ == other.invoke_ && function_ == other.function_ &&
+               values_.get() == other.values_.get();
     }
 
     // Calls the function unless it is silent. The occasion is named in the trace if it fails.
     void run(const char* occasion, void* const* arguments) const;
 
     Bound(Ref<Life> life, Ref<Held> stay, detail::AnyFunction function, detail::Invoke invoke, Ref<Held> values = {})
-        : life_(std::move(life)), stay_(std::move(stay)), values_(std::move(values))
-        , function_(function), invoke_(invoke) {}
+        : life_(std::move(life)), stay_(std::move(stay)), values_(std::move(values)), function_(function),
+          invoke_(invoke) {}
 
 private:
     Ref<Life> life_;
@@ -142,25 +145,22 @@ private:
 };
 
 // Binds for a caller that gives these arguments.
-template <class... Given, class Function, class... V>
-Bound boundFor(const Binding<Function, V...>& binding) {
+template <class... Given, class Function, class... V> Bound boundFor(const Binding<Function, V...>& binding) {
     using Member = detail::Member<Function>;
-    constexpr bool fits = Member::COUNT >= sizeof...(V)
-        && detail::takes(typename Member::Parameters{}, detail::Types<const V&..., Given...>{});
+    constexpr bool fits = Member::COUNT >= sizeof...(V) &&
+                          detail::takes(typename Member::Parameters{}, detail::Types<const V&..., Given...>{});
     static_assert(fits, "this function takes other arguments than it will be given");
     if constexpr (fits)
         return {binding.life, binding.stay, std::bit_cast<detail::AnyFunction>(binding.function),
                 &detail::Call<Function, detail::Types<V...>, detail::Types<Given...>>::invoke, binding.values};
-    else
-        return {};
+    else return {};
 }
 
-template <class... Args>
-class Callback : public Bound {
+template <class... Args> class Callback : public Bound {
 public:
     Callback() = default;
-    template <class Function, class... V>
-    Callback(const Binding<Function, V...>& binding) : Bound(boundFor<Args...>(binding)) {}
+    template <class Function, class... V> Callback(const Binding<Function, V...>& binding)
+        : Bound(boundFor<Args...>(binding)) {}
 
     void operator()(Args... arguments) const {
         void* const all[] = {detail::addressOf(arguments)..., nullptr};
@@ -168,4 +168,4 @@ public:
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -5,7 +5,7 @@
 namespace zenka {
 
 namespace {
-constexpr double ROUNDING = 1e-9;  // 24 steps make one second
+constexpr double ROUNDING = 1e-9;   // 24 steps make one second
 }
 
 void Clock::after(double seconds, Callback<> call) {
@@ -77,4 +77,4 @@ void Clock::runDue(Entries& entries, const char* occasion) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

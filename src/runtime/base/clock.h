@@ -11,22 +11,20 @@ namespace zenka {
 class Clock : public Object {
 public:
     static constexpr double STEP = 1.0 / 24;
-    static constexpr int MOST_STEPS = 5;   // in one turn; a later one loses time instead of catching up
-    static constexpr EventName<> FRAME{"frame"};                // listen(clock, Clock::FRAME, ...) hears every step
+    static constexpr int MOST_STEPS = 5;           // in one turn; a later one loses time instead of catching up
+    static constexpr EventName<> FRAME{"frame"};   // listen(clock, Clock::FRAME, ...) hears every step
     static constexpr EventName<double> SCREEN{"screenFrame"};   // once a turn, with the seconds since the last one
 
     void after(double seconds, Callback<> call);
     void every(double seconds, Callback<> call);   // the same object and function is there once
     void cancel(const Callback<>& call);
 
-    template <class T>
-    void tween(T* target, double seconds, std::initializer_list<std::type_identity_t<To<T>>> goals,
-               const Tweening& how = {}) {
+    template <class T> void tween(T* target, double seconds, std::initializer_list<std::type_identity_t<To<T>>> goals,
+                                  const Tweening& how = {}) {
         tweens_.add(target, seconds, {goals.begin(), goals.end()}, how);
     }
-    template <class T>
-    void tween(const Ref<T>& target, double seconds, std::initializer_list<std::type_identity_t<To<T>>> goals,
-               const Tweening& how = {}) {
+    template <class T> void tween(const Ref<T>& target, double seconds,
+                                  std::initializer_list<std::type_identity_t<To<T>>> goals, const Tweening& how = {}) {
         tween(target.get(), seconds, goals, how);
     }
     void stopTweens(const Object* target) { tweens_.stop(target); }
@@ -58,11 +56,11 @@ private:
     void runDue(Entries& entries, const char* occasion);
 
     double now_ = 0;
-    double late_ = 0;     // time that has not become a step yet
+    double late_ = 0;   // time that has not become a step yet
     unsigned lastSerial_ = 0;
     Entries timers_;
     Entries delays_;
     Tweens tweens_;
 };
 
-} // namespace zenka
+}   // namespace zenka

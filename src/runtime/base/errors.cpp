@@ -10,7 +10,7 @@ std::function<void(const std::string&)> trace = [](const std::string& line) {
     std::fprintf(stderr, "%s\n", line.c_str());
 };
 std::vector<ErrorScope*> scopes;
-} // namespace
+}   // namespace
 
 void setTrace(std::function<void(const std::string&)> write) { trace = std::move(write); }
 
@@ -22,8 +22,7 @@ void reportError(const std::string& who, const char* occasion) {
         throw;
     } catch (const std::exception& error) {
         what = error.what();
-    } catch (...) {
-    }
+    } catch (...) {}
     const std::string line = who + " failed at " + occasion + ": " + what;
     for (ErrorScope* scope : scopes) scope->errors_.push_back(line);
     trace(line);
@@ -32,4 +31,4 @@ void reportError(const std::string& who, const char* occasion) {
 ErrorScope::ErrorScope() { scopes.push_back(this); }
 ErrorScope::~ErrorScope() { std::erase(scopes, this); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,7 +8,7 @@ namespace {
 bool comesBefore(int priority, unsigned serial, int otherPriority, unsigned otherSerial) {
     return priority != otherPriority ? priority > otherPriority : serial < otherSerial;
 }
-} // namespace
+}   // namespace
 
 void Listeners::add(const EventText& name, Bound call, bool wantsPayload, Hearing hearing) {
     Channel& channel = channels_[name.hash];
@@ -48,9 +48,8 @@ void Listeners::raise(const Event& event, void* const* arguments) {
     const unsigned last = channel.lastSerial;
     for (std::size_t i = 0; i < list.size();) {
         const Listener& listener = list[i];
-        const bool meant = listener.serial <= last
-            && (!listener.payload || listener.payload == event.name.payload)
-            && (!listener.only || listener.only == &event.name);
+        const bool meant = listener.serial <= last && (!listener.payload || listener.payload == event.name.payload) &&
+                           (!listener.only || listener.only == &event.name);
         if (!meant) {
             ++i;
             continue;
@@ -66,13 +65,15 @@ void Listeners::raise(const Event& event, void* const* arguments) {
         } else {
             listener.call.run(event.name.text, arguments);
         }
-        if (channel.changes == changes)
-            ++i;
+        if (channel.changes == changes) ++i;
         else
-            i = static_cast<std::size_t>(std::partition_point(list.begin(), list.end(), [&](const Listener& other) {
-                    return !comesBefore(priority, serial, other.priority, other.serial);
-                }) - list.begin());
+            i = static_cast<std::size_t>(std::partition_point(list.begin(), list.end(),
+                                                              [&](const Listener& other) {
+                                                                  return !comesBefore(priority, serial, other.priority,
+                                                                                      other.serial);
+                                                              }) -
+                                         list.begin());
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

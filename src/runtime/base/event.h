@@ -34,8 +34,7 @@ private:
 
 // static constexpr EventName<ItemList> GET_ITEM{"comm_get_item"};   listeners look at the list
 // static constexpr EventName<Loot&> LOOT{"comm_loot"};              listeners may write into it
-template <class... Payload>
-class EventName : public EventText {
+template <class... Payload> class EventName : public EventText {
 public:
     constexpr explicit EventName(const char* text) : EventText(text, &detail::PAYLOAD<Payload...>) {}
 };
@@ -50,8 +49,8 @@ struct Event {
 };
 
 struct Hearing {
-    int priority = 0;        // higher ones hear first
-    bool sameClass = false;  // only if raised under this very name, not under an equal text of another class
+    int priority = 0;         // higher ones hear first
+    bool sameClass = false;   // only if raised under this very name, not under an equal text of another class
     bool once = false;
 };
 
@@ -65,8 +64,8 @@ public:
 private:
     struct Listener {
         Bound call;
-        const void* payload;       // none: takes the event whatever it brings
-        const EventText* only;     // none: takes the text from any class
+        const void* payload;     // none: takes the event whatever it brings
+        const EventText* only;   // none: takes the text from any class
         int priority;
         unsigned serial;
         bool once;
@@ -79,4 +78,4 @@ private:
     std::unordered_map<std::uint64_t, Channel> channels_;
 };
 
-} // namespace zenka
+}   // namespace zenka

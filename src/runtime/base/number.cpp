@@ -27,7 +27,7 @@ double readHex(std::string_view digits) {
     return number;
 }
 
-} // namespace
+}   // namespace
 
 double readNumber(std::string_view text) {
     text = trim(text);
@@ -59,7 +59,7 @@ std::string numberText(double number) {
         return {text, std::to_chars(text, text + sizeof text, number, std::chars_format::fixed).ptr};
 
     std::string exact(text, std::to_chars(text, text + sizeof text, number, std::chars_format::scientific).ptr);
-    const std::size_t exponent = exact.find('e') + 2;   // behind its sign
+    const std::size_t exponent = exact.find('e') + 2;       // behind its sign
     if (exact[exponent] == '0') exact.erase(exponent, 1);   // 1e-7, not 1e-07
     return exact;
 }
@@ -71,4 +71,4 @@ std::string_view trim(std::string_view text) {
     return text.substr(first, text.find_last_not_of(WHITE) + 1 - first);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,7 +23,7 @@ struct StayWithHome : Held {
     Ref<Object> object;
     Ref<Object> home;
 };
-} // namespace
+}   // namespace
 
 int Object::living() { return alive; }
 
@@ -120,7 +120,9 @@ Making::Making(Object* home, Object* about) : home_(home), about_(about), outer_
 Object* Making::home() { return innermost ? innermost->home_ : nullptr; }
 Object* Making::about() { return innermost ? innermost->about_ : nullptr; }
 
-Making::~Making() { if (innermost == this) innermost = outer_; }
+Making::~Making() {
+    if (innermost == this) innermost = outer_;
+}
 
 void Making::finish(Object& object) {
     innermost = outer_;
@@ -129,10 +131,8 @@ void Making::finish(Object& object) {
 }
 
 void Making::afterwards(void (*step)(void*), void* what) {
-    if (innermost)
-        innermost->waiting_.emplace_back(step, what);
-    else
-        step(what);
+    if (innermost) innermost->waiting_.emplace_back(step, what);
+    else step(what);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,15 +22,13 @@ public:
     bool silent() const { return disposed() || references_ == 0; }
 
     // Tells those who listen to this object.
-    template <class... P>
-    void raise(const EventName<P...>& name, Passed<std::type_identity_t<P>>... payload) {
+    template <class... P> void raise(const EventName<P...>& name, Passed<std::type_identity_t<P>>... payload) {
         if (!listeners_) return;
         void* arguments[] = {detail::addressOf(payload)..., nullptr};
         deliver(name, arguments, &arguments[sizeof...(P)]);
     }
     // Tells those who listen to this object, then to each of its parents.
-    template <class... P>
-    void raiseUp(const EventName<P...>& name, Passed<std::type_identity_t<P>>... payload) {
+    template <class... P> void raiseUp(const EventName<P...>& name, Passed<std::type_identity_t<P>>... payload) {
         void* arguments[] = {detail::addressOf(payload)..., nullptr};
         deliverUp(name, arguments, &arguments[sizeof...(P)]);
     }
@@ -38,7 +36,9 @@ public:
     Ref<Life> life();
 
     void retain() const { ++references_; }
-    void release() const { if (--references_ == 0 && !listed_) listForRelease(); }
+    void release() const {
+        if (--references_ == 0 && !listed_) listForRelease();
+    }
 
     static int living();   // how many objects there are, for tests
 
@@ -55,8 +55,7 @@ protected:
         listenWith(source, name, boundFor<Passed<P>..., const Event&>(bind(handler)),
                    detail::Member<Handler>::COUNT > 0, hearing);
     }
-    template <class... P, class Handler>
-    void unlisten(Object* source, const EventName<P...>& name, Handler handler) {
+    template <class... P, class Handler> void unlisten(Object* source, const EventName<P...>& name, Handler handler) {
         unlistenWith(source, name, boundFor<Passed<P>..., const Event&>(bind(handler)));
     }
     static void listenWith(Object* source, const EventText& name, Bound call, bool wantsPayload, Hearing hearing);
@@ -73,7 +72,8 @@ protected:
     static Binding<Function, typename detail::Kept<V>::Type...> bindTo(Object* object, Function function, V... values) {
         assert(dynamic_cast<typename detail::Member<Function>::Class*>(object) && "a function of another class");
         Ref<Held> held;
-        if constexpr (sizeof...(V) > 0) held = new detail::Values<typename detail::Kept<V>::Type...>(std::move(values)...);
+        if constexpr (sizeof...(V) > 0)
+            held = new detail::Values<typename detail::Kept<V>::Type...>(std::move(values)...);
         return {object->life(), nullptr, function, held};
     }
     // For replies that book currency, items or progress: keeps the object and runs even if it was disposed.
@@ -88,9 +88,9 @@ private:
     friend class Making;
     enum class State : char { ALIVE, LEAVING, DISPOSED };
 
-    virtual void leave() {}                            // what must still be heard before it falls silent
-    virtual Object* above() const { return nullptr; }  // where its events go up to
-    virtual Object* home() const { return nullptr; }   // what it needs around it to work to the end
+    virtual void leave() {}                             // what must still be heard before it falls silent
+    virtual Object* above() const { return nullptr; }   // where its events go up to
+    virtual Object* home() const { return nullptr; }    // what it needs around it to work to the end
 
     void deliver(const EventText& name, void* const* arguments, void** event);
     void deliverUp(const EventText& name, void* const* arguments, void** event);
@@ -132,8 +132,7 @@ private:
 };
 
 // Makes an object. Keep it or hand it on: what nobody holds is gone when the step ends.
-template <class T, class... Args>
-[[nodiscard]] Ref<T> make(Args&&... args) {
+template <class T, class... Args> [[nodiscard]] Ref<T> make(Args&&... args) {
     Making making;
     Ref<T> object = Ref<T>::adopt(new T(std::forward<Args>(args)...));
     making.finish(*object);
@@ -141,8 +140,7 @@ template <class T, class... Args>
 }
 
 // Looks at an object without holding it, and knows when it is gone.
-template <class T>
-class Weak {
+template <class T> class Weak {
 public:
     Weak() = default;
     Weak(T* object) : life_(object ? object->life() : nullptr), object_(object) {}
@@ -153,4 +151,4 @@ private:
     T* object_ = nullptr;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,7 +17,7 @@ const Field* Fields::find(std::string_view name) const {
 
 namespace {
 char* bytes(const Record& record) { return const_cast<char*>(reinterpret_cast<const char*>(&record)); }
-}
+}   // namespace
 
 Value Record::get(std::string_view name) const {
     const Field* field = fields().find(name);
@@ -38,10 +38,8 @@ void Record::copy(const Record& other) {
     for (const Field& field : fields()) {
         const Field* from = other.fields().find(field.name);
         if (!from || !from->type->get || !field.type->get) continue;
-        if (from->type == field.type)
-            field.type->copy(bytes(*this) + field.offset, bytes(other) + from->offset);
-        else
-            set(field.name, other.get(field.name));
+        if (from->type == field.type) field.type->copy(bytes(*this) + field.offset, bytes(other) + from->offset);
+        else set(field.name, other.get(field.name));
     }
 }
 
@@ -61,4 +59,4 @@ void Columns::fill(Record& record, std::span<const std::string_view> cells) cons
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

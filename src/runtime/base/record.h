@@ -35,7 +35,7 @@ inline void read(std::string_view cell, std::optional<std::string>& into) { into
 template <class T> Value valueOf(const T& field) { return field; }
 inline Value valueOf(const std::optional<std::string>& field) { return field ? Value(*field) : Value(); }
 
-} // namespace detail
+}   // namespace detail
 
 class Record;
 
@@ -49,16 +49,14 @@ struct Field {
     };
     std::string_view name;
     const Type* type;
-    std::ptrdiff_t offset;         // of a field in its record
+    std::ptrdiff_t offset;   // of a field in its record
     detail::AnyFunction setter;
 };
 
 class Fields {
 public:
-    template <class C, class T>
-    Fields&& add(const C& sample, const char* name, T C::*field) &&;
-    template <class C, class T>
-    Fields&& add(const C& sample, const char* name, void (C::*setter)(T)) &&;
+    template <class C, class T> Fields&& add(const C& sample, const char* name, T C::*field) &&;
+    template <class C, class T> Fields&& add(const C& sample, const char* name, void (C::*setter)(T)) &&;
 
     const Field* find(std::string_view name) const;
     auto begin() const { return list_.begin(); }
@@ -93,8 +91,7 @@ private:
 };
 
 // Reads a list of records out of a reply.
-template <class R>
-std::vector<Ref<R>> readList(const Value& rows) {
+template <class R> std::vector<Ref<R>> readList(const Value& rows) {
     std::vector<Ref<R>> records;
     records.reserve(rows.list().size());
     for (const Value& row : rows.list()) {
@@ -120,36 +117,35 @@ template <class C, class T, class From> void callSetter(Record& record, const Fi
     read(from, value);
     (static_cast<C&>(record).*std::bit_cast<void (C::*)(T)>(field.setter))(std::move(value));
 }
-template <class C, class T> inline constexpr Field::Type SETTER{
-    nullptr, nullptr, &callSetter<C, T, const Value&>, &callSetter<C, T, std::string_view>};
+template <class C, class T> inline constexpr Field::Type SETTER{nullptr, nullptr, &callSetter<C, T, const Value&>,
+                                                                &callSetter<C, T, std::string_view>};
 
-} // namespace detail
+}   // namespace detail
 
 // Not in place: hundreds of rows have thousands of fields, and compiling them would take a minute.
-template <class C, class T> [[gnu::noinline]]
-Fields&& Fields::add(const C& sample, const char* name, T C::*field) && {
+template <class C, class T> [[gnu::noinline]] Fields&& Fields::add(const C& sample, const char* name, T C::*field) && {
     const auto* record = reinterpret_cast<const char*>(static_cast<const Record*>(&sample));
     add({name, &detail::FIELD<T>, reinterpret_cast<const char*>(&(sample.*field)) - record, {}});
     return std::move(*this);
 }
-template <class C, class T> [[gnu::noinline]]
-Fields&& Fields::add(const C&, const char* name, void (C::*setter)(T)) && {
+template <class C, class T>
+[[gnu::noinline]] Fields&& Fields::add(const C&, const char* name, void (C::*setter)(T)) && {
     add({name, &detail::SETTER<C, T>, 0, std::bit_cast<detail::AnyFunction>(setter)});
     return std::move(*this);
 }
 
-} // namespace zenka
+}   // namespace zenka
 
 // FIELDS(GoodsVo, Record, id, name, price)   the class, its base, and the fields it adds, each called as in the data.
 // A function of one argument may stand in the list, too, such as void rewards(const std::string& text), and gets the
 // value as its own type. Copies leave it out, so what it fills stands in the list as well. Up to 340 fields a class.
-#define FIELDS(Class, Base, ...)                                                                              \
-    const ::zenka::Fields& fields() const override {                                                          \
-        static const ::zenka::Fields list =                                                                   \
-            ::zenka::Fields(Base::fields()) ZENKA_ALL(ZENKA_EACH(Class __VA_OPT__(, ) __VA_ARGS__));          \
-        return list;                                                                                          \
+#define FIELDS(Class, Base, ...)                                                                                       \
+    const ::zenka::Fields& fields() const override {                                                                   \
+        static const ::zenka::Fields list =                                                                            \
+            ::zenka::Fields(Base::fields()) ZENKA_ALL(ZENKA_EACH(Class __VA_OPT__(, ) __VA_ARGS__));                   \
+        return list;                                                                                                   \
     }
-#define ZENKA_EACH(Class, field, ...) \
+#define ZENKA_EACH(Class, field, ...)                                                                                  \
     .add(*this, #field, &Class::field) __VA_OPT__(ZENKA_AGAIN ZENKA_NOTHING(Class, __VA_ARGS__))
 #define ZENKA_AGAIN() ZENKA_EACH
 #define ZENKA_NOTHING ()

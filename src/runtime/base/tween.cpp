@@ -15,12 +15,14 @@ float quadIn(float t) { return t * t; }
 float backIn(float t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 float bounceOut(float t) {
     constexpr float HEIGHT = 7.5625f, LENGTH = 2.75f;
-    struct Hop { float end, middle, rest; };
+    struct Hop {
+        float end, middle, rest;
+    };
     for (const Hop hop : {Hop{1, 0, 0}, {2, 1.5f, 0.75f}, {2.5f, 2.25f, 0.9375f}})
         if (t < hop.end / LENGTH) return HEIGHT * quadIn(t - hop.middle / LENGTH) + hop.rest;
     return HEIGHT * quadIn(t - 2.625f / LENGTH) + 0.984375f;
 }
-} // namespace
+}   // namespace
 
 float eased(Ease ease, float t) {
     switch (ease) {
@@ -87,4 +89,4 @@ void Tweens::advance(Tween& tween, Object& target, double seconds) {
     tween.then();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,16 +19,14 @@ struct Goal {
 };
 
 // A goal for objects of this class and those derived from it.
-template <class T>
-struct To : Goal {
+template <class T> struct To : Goal {
     explicit To(const Goal& goal) : Goal(goal) {}
-    template <class Base> requires std::derived_from<T, Base>
-    To(const To<Base>& other) : Goal(other) {}
+    template <class Base>
+    requires std::derived_from<T, Base> To(const To<Base>& other) : Goal(other) {}
 };
 
 // inline To<Bar> toShare(float share) { return to<&Bar::share, &Bar::setShare>(share); }
-template <auto GET, auto SET>
-auto to(float value) {
+template <auto GET, auto SET> auto to(float value) {
     using T = typename detail::Member<decltype(SET)>::Class;
     return To<T>({[](const Object& object) { return (static_cast<const T&>(object).*GET)(); },
                   [](Object& object, float now) { (static_cast<T&>(object).*SET)(now); }, value});
@@ -65,4 +63,4 @@ private:
     std::deque<Tween> tweens_;   // one may begin while another is moving
 };
 
-} // namespace zenka
+}   // namespace zenka

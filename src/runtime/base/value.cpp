@@ -35,7 +35,7 @@ bool anyTwice(const Value::Map& map) {
     return false;
 }
 
-} // namespace
+}   // namespace
 
 Value::Value(std::string_view text) {
     if (text.size() > sizeof bits_.data) {
@@ -132,4 +132,4 @@ bool operator==(const Value& a, const Value& b) {
     return a.asNumber() == b.asNumber();
 }
 
-} // namespace zenka
+}   // namespace zenka

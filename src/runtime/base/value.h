@@ -28,7 +28,8 @@ public:
     enum Kind : unsigned char { NONE, FLAG, NUMBER, TEXT, LIST, MAP };
 
     Value() = default;
-    template <class T> requires std::is_arithmetic_v<T>   // a template, so that no pointer becomes a flag
+    template <class T>
+    requires std::is_arithmetic_v<T>   // a template, so that no pointer becomes a flag
     Value(T number) {
         if constexpr (std::is_same_v<T, bool>) put(FLAG, number);
         else put(NUMBER, static_cast<double>(number));
@@ -40,17 +41,24 @@ public:
     Value(Map map);                            // of entries with one name the last counts
     Value(std::initializer_list<Entry> map);   // {{"id", 7}, {"name", "sword"}}
 
-    Value(const Value& other) : bits_(other.bits_) { if (shares()) ++as<Shared*>()->references; }
+    Value(const Value& other) : bits_(other.bits_) {
+        if (shares()) ++as<Shared*>()->references;
+    }
     Value(Value&& other) noexcept : bits_(std::exchange(other.bits_, {})) {}
-    Value& operator=(Value other) noexcept { std::swap(bits_, other.bits_); return *this; }
-    ~Value() { if (shares() && --as<Shared*>()->references == 0) delete as<Shared*>(); }
+    Value& operator=(Value other) noexcept {
+        std::swap(bits_, other.bits_);
+        return *this;
+    }
+    ~Value() {
+        if (shares() && --as<Shared*>()->references == 0) delete as<Shared*>();
+    }
 
     Kind kind() const { return static_cast<Kind>(bits_.kind); }
     bool has() const { return kind() != NONE; }   // present, were it 0 or empty
     bool asFlag() const;
     std::int32_t asInt() const { return toInt(asNumber()); }
     std::uint32_t asUnsigned() const { return toUnsigned(asNumber()); }
-    double asNumber() const;       // not-a-number if there is none
+    double asNumber() const;   // not-a-number if there is none
     std::string asText() const;
 
     const Value& operator[](std::string_view name) const&;   // nothing if there is none
@@ -60,7 +68,7 @@ public:
     const Value* find(std::string_view name) const&;   // tells a missing entry from an empty one
     const List& list() const&;                         // empty if it is none
     const Map& map() const&;
-    std::string_view text() const&;                    // of a text, without a copy; empty for all else
+    std::string_view text() const&;   // of a text, without a copy; empty for all else
     const Value* find(std::string_view name) const&& = delete;
     const List& list() const&& = delete;
     const Map& map() const&& = delete;
@@ -113,4 +121,4 @@ struct Value::Entry {
     Value value;
 };
 
-} // namespace zenka
+}   // namespace zenka

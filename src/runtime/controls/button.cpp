@@ -7,7 +7,7 @@ namespace zenka {
 namespace {
 constexpr float PRESSED = 1.3f;
 constexpr double SECONDS = 0.1;
-}
+}   // namespace
 
 Button::Button(const Ref<Display>& skin) {
     setSkin(skin);
@@ -45,4 +45,4 @@ void Button::zoom(float scale) {
     clock_->tween(skin_, SECONDS, {toScale(scale), toX(x), toY(y)}, {.takeOver = true});
 }
 
-} // namespace zenka
+}   // namespace zenka

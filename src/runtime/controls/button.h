@@ -31,4 +31,4 @@ private:
     Tap tap_{this, taps::NEVER_LEFT};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,11 +27,12 @@ Ref<Display> arrow() {
 Rect screenIn(const Display* space) {
     const Stage& stage = *space->stage();
     const Point start = stage.pointIn(space, {0, 0});
-    const Point end = stage.pointIn(space, {static_cast<float>(stage.pixelWidth), static_cast<float>(stage.pixelHeight)});
+    const Point end =
+        stage.pointIn(space, {static_cast<float>(stage.pixelWidth), static_cast<float>(stage.pixelHeight)});
     return {start.x, start.y, end.x - start.x, end.y - start.y};
 }
 
-} // namespace
+}   // namespace
 
 Callout* Callout::show(const Ref<Display>& content, Display* origin, Display* layer, Side side) {
     Callout* const callout = layer->addChild(make<Callout>(content, origin));
@@ -73,4 +74,4 @@ void Callout::onTouch(const Touch& touch) {
     if (!isOn(this) && !isOn(origin_.get())) dispose();
 }
 
-} // namespace zenka
+}   // namespace zenka

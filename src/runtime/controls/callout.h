@@ -25,4 +25,4 @@ private:
     const Weak<Display> origin_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -41,4 +41,4 @@ void List::show(const Rect& seen) {
     arrange();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,10 +9,10 @@ namespace zenka {
 class List : public Display {
 public:
     struct Lines {
-        float pitch;            // from one line to the next
-        int cells = 1;          // in each
-        float cellPitch = 0;    // from one cell to the next in its line
-        bool across = false;    // lines stand side by side, and the list scrolls across
+        float pitch;           // from one line to the next
+        int cells = 1;         // in each
+        float cellPitch = 0;   // from one cell to the next in its line
+        bool across = false;   // lines stand side by side, and the list scrolls across
     };
     explicit List(const Lines& lines);
     explicit List(float pitch) : List(Lines{pitch}) {}
@@ -31,4 +31,4 @@ private:
     std::size_t first_ = 0, end_ = 0;   // the cells in sight
 };
 
-} // namespace zenka
+}   // namespace zenka

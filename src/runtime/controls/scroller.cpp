@@ -7,7 +7,7 @@ constexpr float LEAST = 2.5f;   // units a frame step, or a pixel in each pictur
 constexpr float SHORTEST_THUMB = 30;
 constexpr float LEAST_SQUEEZE = 0.3f;
 constexpr float NEARLY_THERE = 10;   // a list so close to its rest is still to the eye
-}
+}   // namespace
 
 // Within the ends, then on the nearest page; half way counts for the one nearer to the start.
 float Scroller::Axis::rest(float target, float length) const {
@@ -117,7 +117,9 @@ void Scroller::glide(double seconds) {
     pace_ = held_ ? 2 : pace_ - (pace_ - 1) * Clock::share(elastic, seconds);
     for (Axis* axis : {&across, &down}) axis->approach(pace_ * seconds, elastic);
     place();
-    const auto flies = [](const Axis& axis) { return axis.enabled && std::abs(axis.target_ - axis.at_) > NEARLY_THERE; };
+    const auto flies = [](const Axis& axis) {
+        return axis.enabled && std::abs(axis.target_ - axis.at_) > NEARLY_THERE;
+    };
     content_->setTouchable(held_ || !(flies(across) || flies(down)));
     if (held_ || !across.still() || !down.still()) return;
 
@@ -136,8 +138,7 @@ void Scroller::showThumbs() {
     if (across.enabled) across.length_ = content_->width();
     if (down.enabled) down.length_ = content_->height();
     for (const Axis* axis : {&across, &down})
-        if (axis->thumb_)
-            axis->thumb_->setVisible(axis->enabled && axis->showsThumb && axis->length_ > axis->view_);
+        if (axis->thumb_) axis->thumb_->setVisible(axis->enabled && axis->showsThumb && axis->length_ > axis->view_);
     placeThumbs();
 }
 
@@ -172,4 +173,4 @@ void Scroller::place() {
     content_->raise(IN_SIGHT, Rect{-across.shown_, -down.shown_, across.view_, down.view_});
 }
 
-} // namespace zenka
+}   // namespace zenka

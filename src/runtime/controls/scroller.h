@@ -10,8 +10,8 @@ namespace zenka {
 
 class Scroller : public Display {
 public:
-    static constexpr EventName<> COMPLETE{"complete"};           // it has come to rest after a glide
-    static constexpr EventName<Rect> IN_SIGHT{"scrollInSight"};  // on the content, which part of it is seen now
+    static constexpr EventName<> COMPLETE{"complete"};            // it has come to rest after a glide
+    static constexpr EventName<Rect> IN_SIGHT{"scrollInSight"};   // on the content, which part of it is seen now
 
     // One direction.
     class Axis {
@@ -37,16 +37,16 @@ public:
         const float view_;
         float at_ = 0, shown_ = 0;   // the content; shown on a whole pixel
         float target_ = 0, pressed_ = 0;
-        float length_ = 0;           // of the content, when it began to move
+        float length_ = 0;   // of the content, when it began to move
         Ref<Display> thumb_;
     };
 
     Scroller(float width, float height);
 
-    Axis across, down;            // at first it scrolls only down
-    float elastic = 0.2f;         // the share of the way that it covers in one frame step
-    bool staysWithin = false;     // the content does not give way at its ends
-    bool cellsStay = false;       // only its empty parts drag it, because its cells can be dragged themselves
+    Axis across, down;          // at first it scrolls only down
+    float elastic = 0.2f;       // the share of the way that it covers in one frame step
+    bool staysWithin = false;   // the content does not give way at its ends
+    bool cellsStay = false;     // only its empty parts drag it, because its cells can be dragged themselves
 
     void setContent(const Ref<Display>& content);   // stays where it is
     Display* content() const { return content_; }
@@ -67,10 +67,10 @@ private:
     Rect area() const override { return {0, 0, across.view_, down.view_}; }   // empty parts can be dragged, too
 
     Ref<Display> content_;
-    Ref<Clock> clock_;            // while it glides
+    Ref<Clock> clock_;   // while it glides
     bool held_ = false;
     float pace_ = 1;
     Tap tap_{this, taps::STRAIGHT_6};
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ struct Activity {
     static constexpr EventName<> DEACTIVATE{"deactivate"};
 };
 
-} // namespace zenka
+}   // namespace zenka

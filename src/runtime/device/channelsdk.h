@@ -47,4 +47,4 @@ public:
     virtual void shutDown() = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,11 +29,12 @@ std::string newTicket() {
     unsigned char bytes[16];
     if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("the device has no random numbers");
     std::string ticket;
-    for (const unsigned char byte : bytes) ticket += "0123456789abcdef"[byte >> 4], ticket += "0123456789abcdef"[byte & 15];
+    for (const unsigned char byte : bytes)
+        ticket += "0123456789abcdef"[byte >> 4], ticket += "0123456789abcdef"[byte & 15];
     return ticket;
 }
 
-} // namespace
+}   // namespace
 
 void DesktopChannel::login(bool, const std::string&) {
     const std::size_t known = accounts().size() / TICKET_SIZE;
@@ -42,7 +43,9 @@ void DesktopChannel::login(bool, const std::string&) {
     else ask(Kind::LOGIN, "登录", "用哪个账号登录？", {known == 1 ? "原来的账号" : "另一个账号", "新账号"});
 }
 
-void DesktopChannel::enter(const std::string& ticket) { report({Kind::LOGIN, secrets().set(TICKET, ticket) ? SUCCESS : FAILED}); }
+void DesktopChannel::enter(const std::string& ticket) {
+    report({Kind::LOGIN, secrets().set(TICKET, ticket) ? SUCCESS : FAILED});
+}
 
 std::string DesktopChannel::sid() { return secrets().get(TICKET); }
 
@@ -56,7 +59,8 @@ void DesktopChannel::pay(const Payment& payment) {
 
 void DesktopChannel::exit() { ask(Kind::EXIT, "离开", "要离开游戏吗？", {"离开", "再玩一会儿"}); }
 
-void DesktopChannel::ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons) {
+void DesktopChannel::ask(Kind kind, const std::string& title, const std::string& message,
+                         const std::vector<std::string>& buttons) {
     if (dialog_) return;   // one is open already
     asked_ = kind;
     dialog_ = make<DeviceDialog>(title, message, buttons);
@@ -76,4 +80,4 @@ void DesktopChannel::report(const Report& report) {
     program()->loop->timers->after(0, bind(&DesktopChannel::tell, report.kind, report.status));
 }
 
-} // namespace zenka
+}   // namespace zenka

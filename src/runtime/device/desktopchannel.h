@@ -32,4 +32,4 @@ private:
     Ref<DeviceDialog> dialog_;
 };
 
-} // namespace zenka
+}   // namespace zenka

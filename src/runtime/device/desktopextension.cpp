@@ -45,7 +45,8 @@ void copyFile(const fs::path& from, const fs::path& to, const Work& work, std::a
         done += static_cast<double>(source.gcount());
     }
     file.flush();
-    if (work.cancelled() || source.bad() || !file.putInPlace()) throw std::runtime_error("cannot write " + to.filename().string());
+    if (work.cancelled() || source.bad() || !file.putInPlace())
+        throw std::runtime_error("cannot write " + to.filename().string());
 }
 
 // Tells one installed build from the next.
@@ -54,10 +55,11 @@ std::string buildOf(const std::string& installFolder) {
     const fs::path archive = installFolder + "resource.zip";
     const auto size = fs::file_size(archive, missing);
     if (missing) return "none";
-    return std::to_string(size) + "-" + std::to_string(fs::last_write_time(archive, missing).time_since_epoch().count());
+    return std::to_string(size) + "-" +
+           std::to_string(fs::last_write_time(archive, missing).time_since_epoch().count());
 }
 
-} // namespace
+}   // namespace
 
 DesktopExtension::DesktopExtension()
     : unpacking_{"ZIPDECOMPRESSION_PRGRESS", "ZIPDECOMPRESSION_COMPLETE", "ZIPDECOMPRESSION_ERROR"},
@@ -71,13 +73,18 @@ Value DesktopExtension::call(const std::string& function, const Value::List& arg
     if (function == "DownLoad") {
         download(text(0), text(1) + "/" + text(2));
     } else if (function == "ZipDecompression") {
-        start(unpacking_, [archive = text(0), folder = text(1), last = arguments.at(2).asFlag()](const Work& work, auto& share) {
-            Zip(fs::path(archive)).unpackInto(folder, [&](double done) {
-                share = done;
-                if (work.cancelled()) throw std::runtime_error("it was given up");
-            }, VERSION_LIST);
-            if (last) fs::remove(archive);
-        });
+        start(unpacking_,
+              [archive = text(0), folder = text(1), last = arguments.at(2).asFlag()](const Work& work, auto& share) {
+                  Zip(fs::path(archive))
+                      .unpackInto(
+                          folder,
+                          [&](double done) {
+                              share = done;
+                              if (work.cancelled()) throw std::runtime_error("it was given up");
+                          },
+                          VERSION_LIST);
+                  if (last) fs::remove(archive);
+              });
     } else if (function == "CopyFileFormApplicationDirectory") {
         start(copying_, [from = program()->installFolder + text(0), to = text(1)](const Work& work, auto& share) {
             copyFile(from, to, work, share);
@@ -168,4 +175,4 @@ void DesktopExtension::watchNet() {
     if (before && !connected_) raise(STATUS, "NETWORK_CONNECTION_IS_BROKEN", "");
 }
 
-} // namespace zenka
+}   // namespace zenka

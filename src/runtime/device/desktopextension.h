@@ -46,4 +46,4 @@ private:
     bool watches_ = false, connected_ = true;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,9 +24,10 @@ Ref<Display> board(float width, float height, Colour edge, Colour face, float ri
     return board;
 }
 
-} // namespace
+}   // namespace
 
-DeviceDialog::DeviceDialog(const std::string& title, const std::string& message, const std::vector<std::string>& buttons) {
+DeviceDialog::DeviceDialog(const std::string& title, const std::string& message,
+                           const std::vector<std::string>& buttons) {
     const Stage* const screen = program()->loop->overlay;
     const auto across = static_cast<float>(screen->pixelWidth), down = static_cast<float>(screen->pixelHeight);
     addChild(make<Quad>(across, down))->setAlpha(0.6f);
@@ -47,7 +48,8 @@ DeviceDialog::DeviceDialog(const std::string& title, const std::string& message,
         const Ref<Display> skin = board(BUTTON_WIDTH, BUTTON_HEIGHT, GOLD_EDGE, GOLD, 3);
         const auto caption = make<Label>(buttons[i], TextStyle{.size = 24, .colour = INK, .bold = true});
         put(skin, caption, (BUTTON_WIDTH - caption->width()) / 2, (BUTTON_HEIGHT - caption->height()) / 2);
-        Button* button = put(panel, make<Button>(skin), gap + static_cast<float>(i) * (BUTTON_WIDTH + gap), height - MARGIN - BUTTON_HEIGHT);
+        Button* button = put(panel, make<Button>(skin), gap + static_cast<float>(i) * (BUTTON_WIDTH + gap),
+                             height - MARGIN - BUTTON_HEIGHT);
         button->name = buttons[i];
         listenWith(button, Button::CLICK, boundFor<>(bind(&DeviceDialog::answer, static_cast<int>(i))), false, {});
     }
@@ -60,4 +62,4 @@ void DeviceDialog::answer(int button) {
     dispose();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,4 +16,4 @@ private:
     void answer(int button);
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,14 +23,27 @@ bool giveEvent(const SDL_Event& event, Input& input, int pixelWidth, int pixelHe
     const bool isLeft = event.button.button == SDL_BUTTON_LEFT;
 
     switch (event.type) {
-    case SDL_MOUSEBUTTONDOWN: if (isLeft && isMouse(event.button)) input.press(pixel(event.button)); return true;
-    case SDL_MOUSEBUTTONUP: if (isLeft && isMouse(event.button)) input.lift(pixel(event.button)); return true;
-    case SDL_MOUSEMOTION: if (isMouse(event.motion)) input.move(pixel(event.motion)); return true;
-    case SDL_FINGERDOWN: if (isFinger(event.tfinger)) input.press(fingerPixel(), event.tfinger.fingerId); return true;
-    case SDL_FINGERUP: if (isFinger(event.tfinger)) input.lift(fingerPixel(), event.tfinger.fingerId); return true;
-    case SDL_FINGERMOTION: if (isFinger(event.tfinger)) input.move(fingerPixel(), event.tfinger.fingerId); return true;
+    case SDL_MOUSEBUTTONDOWN:
+        if (isLeft && isMouse(event.button)) input.press(pixel(event.button));
+        return true;
+    case SDL_MOUSEBUTTONUP:
+        if (isLeft && isMouse(event.button)) input.lift(pixel(event.button));
+        return true;
+    case SDL_MOUSEMOTION:
+        if (isMouse(event.motion)) input.move(pixel(event.motion));
+        return true;
+    case SDL_FINGERDOWN:
+        if (isFinger(event.tfinger)) input.press(fingerPixel(), event.tfinger.fingerId);
+        return true;
+    case SDL_FINGERUP:
+        if (isFinger(event.tfinger)) input.lift(fingerPixel(), event.tfinger.fingerId);
+        return true;
+    case SDL_FINGERMOTION:
+        if (isFinger(event.tfinger)) input.move(fingerPixel(), event.tfinger.fingerId);
+        return true;
     case SDL_KEYDOWN:
-        input.pressKey({.code = event.key.keysym.sym, .shift = (event.key.keysym.mod & KMOD_SHIFT) != 0,
+        input.pressKey({.code = event.key.keysym.sym,
+                        .shift = (event.key.keysym.mod & KMOD_SHIFT) != 0,
                         .again = event.key.repeat != 0});
         return true;
     case SDL_TEXTINPUT: input.type({event.text.text}); return true;
@@ -49,4 +62,4 @@ bool giveEvent(const SDL_Event& event, Input& input, int pixelWidth, int pixelHe
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,4 +10,4 @@ namespace zenka {
 // False for events of another kind. The size is that of the window in pixels; a dense screen has several a point.
 bool giveEvent(const SDL_Event& event, Input& input, int pixelWidth, int pixelHeight, float pixelsPerPoint = 1);
 
-} // namespace zenka
+}   // namespace zenka

@@ -7,7 +7,7 @@ namespace zenka {
 namespace {
 Ref<HostPage> page;
 std::function<void(const std::string&)> browser;
-} // namespace
+}   // namespace
 
 HostPage* hostPage() { return page; }
 void setHostPage(HostPage* host) { page = host; }
@@ -18,4 +18,4 @@ void openAddress(const std::string& address) {
 }
 void setBrowser(std::function<void(const std::string&)> open) { browser = std::move(open); }
 
-} // namespace zenka
+}   // namespace zenka

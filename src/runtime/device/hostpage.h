@@ -22,4 +22,4 @@ void setHostPage(HostPage* page);
 void openAddress(const std::string& address);
 void setBrowser(std::function<void(const std::string& address)> open);   // for tests; the device's own if there is none
 
-} // namespace zenka
+}   // namespace zenka

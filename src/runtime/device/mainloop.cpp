@@ -21,4 +21,4 @@ void MainLoop::turn() {
     freeReleased();
 }
 
-} // namespace zenka
+}   // namespace zenka

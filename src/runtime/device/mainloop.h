@@ -14,12 +14,13 @@ class MainLoop : public Object {
 public:
     static constexpr EventName<> DRAW{"draw"};
 
-    explicit MainLoop(const Ref<Answers>& answers = make<Answers>(), const Ref<Times>& times = make<Times>(), ScreenSize screen = {});
+    explicit MainLoop(const Ref<Answers>& answers = make<Answers>(), const Ref<Times>& times = make<Times>(),
+                      ScreenSize screen = {});
 
     const Ref<Answers> answers;
     const Ref<Times> times;
-    const Ref<Stage> game, overlay;                                   // the overlay lies above the game
-    const Ref<Clock> timers = make<Clock>();                          // for what goes on while the game stands still
+    const Ref<Stage> game, overlay;            // the overlay lies above the game
+    const Ref<Clock> timers = make<Clock>();   // for what goes on while the game stands still
     const Ref<Input> input = make<Input>(std::vector{game, overlay});
     const Ref<Keyboard> keyboard = make<Keyboard>(input, timers);
 
@@ -37,4 +38,4 @@ private:
     double last_;
 };
 
-} // namespace zenka
+}   // namespace zenka

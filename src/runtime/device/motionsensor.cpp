@@ -29,7 +29,7 @@ Ref<MotionSensor>& current() {
     return one;
 }
 
-} // namespace
+}   // namespace
 
 MotionSensor* motionSensor() { return current(); }
 
@@ -44,4 +44,4 @@ bool giveMotion(const SDL_Event& event) {
     return true;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,4 +19,4 @@ MotionSensor* motionSensor();   // none, mostly; the device's own unless a test 
 void setMotionSensor(MotionSensor* sensor);
 bool giveMotion(const SDL_Event& event);   // false for events of another kind
 
-} // namespace zenka
+}   // namespace zenka

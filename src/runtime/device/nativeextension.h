@@ -15,4 +15,4 @@ public:
     virtual Value call(const std::string& function, const Value::List& arguments) = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

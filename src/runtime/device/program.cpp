@@ -16,8 +16,6 @@ Program::~Program() {
     if (current == this) current = nullptr;
 }
 
-Program* program() {
-    return current;
-}
+Program* program() { return current; }
 
-} // namespace zenka
+}   // namespace zenka

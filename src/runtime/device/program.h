@@ -24,7 +24,7 @@ public:
     const Ref<Sounds> sounds;
     Ref<NativeExtension> extension;   // the device's own services; whoever makes the program brings them
     Ref<ChannelSdk> channel;
-    bool ended = false;               // somebody has asked to leave the game
+    bool ended = false;          // somebody has asked to leave the game
     int dotsPerInch = 96;        // of the screen
     std::string installFolder;   // what the program was shipped with; both end in "/"
     std::string dataFolder;      // what it may write
@@ -46,4 +46,4 @@ private:
 
 Program* program();   // none before it is made
 
-} // namespace zenka
+}   // namespace zenka

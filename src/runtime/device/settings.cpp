@@ -10,7 +10,7 @@ Value& all() {
     static Value settings{Value::Map()};
     return settings;
 }
-} // namespace
+}   // namespace
 
 void readSettings(const std::string& installFolder) {
     const auto shipped = readFile(installFolder + "settings.json");
@@ -32,4 +32,4 @@ Value setting(std::string_view name) {
     return *found;
 }
 
-} // namespace zenka
+}   // namespace zenka

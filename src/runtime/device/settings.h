@@ -16,4 +16,4 @@ bool hasSetting(std::string_view name);
 // Raises an error that names the setting if the installation lacks it.
 Value setting(std::string_view name);
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,7 +12,7 @@ double read(clockid_t clock) {
 }
 
 std::time_t whole(double seconds) { return static_cast<std::time_t>(std::floor(seconds)); }
-} // namespace
+}   // namespace
 
 // The usual steady clock stops while the device sleeps, and the server's time would fall behind.
 double Times::steady() const { return read(CLOCK_BOOTTIME); }
@@ -32,4 +32,4 @@ std::tm HandTimes::date(double seconds) const {
     return date;
 }
 
-} // namespace zenka
+}   // namespace zenka

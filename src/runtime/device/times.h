@@ -10,9 +10,9 @@ namespace zenka {
 
 class Times : public Object {
 public:
-    virtual double steady() const;                 // seconds; never jumps, and goes on while the device sleeps
-    virtual double wall() const;                   // seconds since 1970; the player may set it to anything
-    virtual std::tm date(double seconds) const;    // of such a moment, in the device's zone
+    virtual double steady() const;                // seconds; never jumps, and goes on while the device sleeps
+    virtual double wall() const;                  // seconds since 1970; the player may set it to anything
+    virtual std::tm date(double seconds) const;   // of such a moment, in the device's zone
 
     // Seconds since 1970 as the game server counts them: what it told last, carried on by the steady clock.
     double server() const { return (serverKnown_ ? serverAhead_ + steady() : wall()); }
@@ -30,10 +30,12 @@ public:
 
     explicit HandTimes(const Ref<Answers>& answers) : answers_(answers) {}
 
-    bool slow = false;       // a test about slowness: time goes on all the same
-    double zone = 8 * 3600;  // seconds ahead of Greenwich
+    bool slow = false;        // a test about slowness: time goes on all the same
+    double zone = 8 * 3600;   // seconds ahead of Greenwich
 
-    void turn(double seconds) { if (slow || !answers_->awaited()) passed_ += seconds; }
+    void turn(double seconds) {
+        if (slow || !answers_->awaited()) passed_ += seconds;
+    }
     double steady() const override { return passed_; }
     double wall() const override { return START + passed_; }
     std::tm date(double seconds) const override;
@@ -43,4 +45,4 @@ private:
     double passed_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

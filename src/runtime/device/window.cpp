@@ -14,7 +14,9 @@ namespace {
 constexpr int PICTURE = 1000 / 60;   // milliseconds
 
 // A phone says that the game is in the background; on a desktop its window is put away.
-bool isWindowEvent(const SDL_Event& event, int what) { return event.type == SDL_WINDOWEVENT && event.window.event == what; }
+bool isWindowEvent(const SDL_Event& event, int what) {
+    return event.type == SDL_WINDOWEVENT && event.window.event == what;
+}
 bool goesAway(const SDL_Event& event) {
     return event.type == SDL_APP_WILLENTERBACKGROUND || isWindowEvent(event, SDL_WINDOWEVENT_MINIMIZED);
 }
@@ -27,7 +29,7 @@ bool seenByNobody() {
     const char* const driver = SDL_GetCurrentVideoDriver();
     return driver && std::string_view(driver) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER);
 }
-} // namespace
+}   // namespace
 
 Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C in the terminal ends the game, without asking the player
@@ -38,9 +40,9 @@ Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    window_ = SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                               loop->game->pixelWidth, loop->game->pixelHeight,
-                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    window_ =
+        SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, loop->game->pixelWidth,
+                         loop->game->pixelHeight, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     context_ = window_ ? SDL_GL_CreateContext(window_) : nullptr;
     if (!context_) throw std::runtime_error(std::string("no window: ") + SDL_GetError());
 
@@ -103,4 +105,4 @@ Pixels Window::picture() { return renderer_->read({&loop_->game->shown(), &loop_
 void showSystemPointer(bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 void keepAwake() { SDL_DisableScreenSaver(); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,10 +29,10 @@ private:
     std::unique_ptr<Renderer> renderer_;
     int width_ = 0, height_ = 0;   // in pixels
     bool changes_ = true;
-    bool away_ = false;            // where nobody sees it
+    bool away_ = false;   // where nobody sees it
 };
 
 void showSystemPointer(bool shown);   // of the mouse
 void keepAwake();                     // the screen neither dims nor locks while the program runs
 
-} // namespace zenka
+}   // namespace zenka

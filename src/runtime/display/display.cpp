@@ -89,10 +89,8 @@ void Display::leaveStage() {
 }
 
 void Display::leave() {
-    if (parent_ && !parent_->disposed())
-        removeFromParent();
-    else
-        leaveStage();   // a stage has no parent, yet all that is on it has to leave
+    if (parent_ && !parent_->disposed()) removeFromParent();
+    else leaveStage();   // a stage has no parent, yet all that is on it has to leave
 }
 
 void Display::dispose() {
@@ -117,4 +115,4 @@ bool Display::isWithin(const Display* top) const {
     return at != nullptr;
 }
 
-} // namespace zenka
+}   // namespace zenka

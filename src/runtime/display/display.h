@@ -3,8 +3,8 @@
 // Setters only store and mark. The stage works out what has changed when it is drawn, and needs no GPU for that.
 #pragma once
 
-#include "runtime/display/geometry.h"
 #include "runtime/base/object.h"
+#include "runtime/display/geometry.h"
 
 namespace zenka {
 
@@ -69,8 +69,8 @@ public:
     bool grey() const { return grey_; }
     void setVisible(bool visible);
     void setTouchable(bool touchable) { touchable_ = touchable; }
-    void setAlpha(float alpha);                      // at 0 it still takes touches
-    void setTint(Colour tint) { set(tint_, tint); }  // multiplies; with grey it colours fully
+    void setAlpha(float alpha);                       // at 0 it still takes touches
+    void setTint(Colour tint) { set(tint_, tint); }   // multiplies; with grey it colours fully
     void setGrey(bool grey);
     void setClip(const Rect& own);   // nothing outside is drawn or touched
     void clearClip();
@@ -81,12 +81,12 @@ public:
     void melt();
     Ref<Texture> picture();   // all that is in it, drawn into a texture of the size of its bounds
 
-    Rect bounds() const;                              // in its parent's space
-    Rect bounds(const Display* space) const;          // in any other object's; none: the stage's pixels
+    Rect bounds() const;                       // in its parent's space
+    Rect bounds(const Display* space) const;   // in any other object's; none: the stage's pixels
     Point pointIn(const Display* space, Point own) const;
-    Point fromWindow(Point pixel) const;              // in its own space, however the window is scaled
+    Point fromWindow(Point pixel) const;   // in its own space, however the window is scaled
     Point toWindow(Point own) const;
-    Display* under(Point own);                        // whom a touch there would meet
+    Display* under(Point own);   // whom a touch there would meet
 
     // Adds a child on top and returns it. A child of another parent is taken off there first;
     // a child that is here already only changes its place.
@@ -97,16 +97,18 @@ public:
         return child.get();
     }
     void removeChild(Display* child);
-    void removeFromParent() { if (parent_) parent_->removeChild(this); }
+    void removeFromParent() {
+        if (parent_) parent_->removeChild(this);
+    }
     void removeChildren();
 
     const std::vector<Ref<Display>>& children() const { return children_; }
     Display* child(std::string_view name) const;
     std::size_t indexOf(const Display* child) const;
     Display* parent() const { return parent_; }
-    Stage* stage() const { return stage_; }     // none while it is not on one
+    Stage* stage() const { return stage_; }                                      // none while it is not on one
     unsigned visit() const { return place_ == Place::ON_STAGE ? visits_ : 0; }   // 0 while it is off stage
-    bool isWithin(const Display* top) const;    // below it, or the same
+    bool isWithin(const Display* top) const;                                     // below it, or the same
 
     void dispose() final;   // with all its children
 
@@ -119,8 +121,10 @@ protected:
     virtual Rect area() const { return {}; }
     virtual bool holds(Point own) const { return area().contains(own); }
 
-    void changed() { if (!changed_ && stage_) listChanged(); }   // it looks different
-    void rearranged();                                           // it draws other quads, or from other pages
+    void changed() {
+        if (!changed_ && stage_) listChanged();
+    }                    // it looks different
+    void rearranged();   // it draws other quads, or from other pages
     template <class T> void set(T& field, T value) {
         if (field == value) return;
         field = value;
@@ -216,7 +220,7 @@ private:
     Matrix window_;                       // from the stage into the window
     std::vector<Display*> changedOnes_;   // looked at only while nothing has been rearranged
     bool rearranged_ = true;
-    unsigned letters_ = 0;                // which generation of their pages it was drawn from
+    unsigned letters_ = 0;   // which generation of their pages it was drawn from
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -58,10 +58,8 @@ void Display::drawHere(Pen& pen) {
     changed_ = false;
     drawing_ = pen.drawing_.serial_;
     firstQuad_ = pen.next_;
-    if (clip_)
-        drawCut(pen);
-    else
-        drawAll(pen);
+    if (clip_) drawCut(pen);
+    else drawAll(pen);
 }
 
 void Display::drawCut(Pen& pen) {
@@ -102,8 +100,12 @@ Ref<Texture> Display::drawn() {
     auto drawing = std::make_unique<Drawing>(place.width, place.height, scale);
     drawing->take(*this, {1, 0, 0, 1, -place.x, -place.y});
     rearranged();   // what was drawn has forgotten its quads on the stage
-    const Texture::Part part{make<Page>(static_cast<int>(width), static_cast<int>(height), std::move(drawing)), place,
-                             0, 0, static_cast<std::uint16_t>(width), static_cast<std::uint16_t>(height)};
+    const Texture::Part part{make<Page>(static_cast<int>(width), static_cast<int>(height), std::move(drawing)),
+                             place,
+                             0,
+                             0,
+                             static_cast<std::uint16_t>(width),
+                             static_cast<std::uint16_t>(height)};
     return make<Texture>(place.width, place.height, std::vector{part});
 }
 
@@ -125,8 +127,8 @@ void Display::melt() {
 }
 
 Stage::Stage(int pixelWidth, int pixelHeight)
-    : pixelWidth(pixelWidth), pixelHeight(pixelHeight), clock(make<Clock>())
-    , drawing_(std::make_unique<Drawing>(static_cast<float>(pixelWidth), static_cast<float>(pixelHeight))) {
+    : pixelWidth(pixelWidth), pixelHeight(pixelHeight), clock(make<Clock>()),
+      drawing_(std::make_unique<Drawing>(static_cast<float>(pixelWidth), static_cast<float>(pixelHeight))) {
     place_ = Place::ON_STAGE;
     stage_ = this;
 }
@@ -153,4 +155,4 @@ const Drawing& Stage::draw() {
     return *drawing_;
 }
 
-} // namespace zenka
+}   // namespace zenka

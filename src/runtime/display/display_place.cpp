@@ -62,4 +62,4 @@ Display* Display::under(Point own) {
     return holds(own) ? this : nullptr;
 }
 
-} // namespace zenka
+}   // namespace zenka

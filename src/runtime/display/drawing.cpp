@@ -18,7 +18,7 @@ Colour multiplied(Colour one, Colour other) {
     return part(16) | part(8) | part(0);
 }
 
-} // namespace
+}   // namespace
 
 void Look::add(float alphaToo, Colour tintToo, bool greyToo) {
     alpha *= std::min(1.f, std::max(0.f, alphaToo));   // in this order, no number at all is 0, too
@@ -103,8 +103,8 @@ void Pen::letters(std::span<const TextQuad> quads, unsigned& count) {
         if (quad.colour != colour) colour = quad.colour, tone = toneOf(colour);
         if (quad.page) page = quad.page;
         const unsigned x = quad.x, y = quad.page ? quad.y : Drawing::PLAIN >> 16;
-        add(nullptr, {quad.left, quad.top, quad.right - quad.left, quad.bottom - quad.top},
-            x, y, x + quad.width, y + quad.height, tone, page);
+        add(nullptr, {quad.left, quad.top, quad.right - quad.left, quad.bottom - quad.top}, x, y, x + quad.width,
+            y + quad.height, tone, page);
     }
     matrix_ = place;
 }
@@ -113,8 +113,8 @@ void Pen::letters(std::span<const TextQuad> quads, unsigned& count) {
 bool Pen::fit(std::span<const TextQuad> quads, const LetterPage* page) const {
     if (quads.empty()) return true;
     const Drawing::Batch& its = batch();
-    return page && page == its.letters.get() && next_ + quads.size() <= its.first + its.count
-        && std::ranges::all_of(quads, [&](const TextQuad& quad) { return quad.page ? quad.page == page : its.marked; });
+    return page && page == its.letters.get() && next_ + quads.size() <= its.first + its.count &&
+           std::ranges::all_of(quads, [&](const TextQuad& quad) { return quad.page ? quad.page == page : its.marked; });
 }
 
 // Puts the quad just written into the last batch, if that has the same page and clip.
@@ -136,4 +136,4 @@ void Pen::arrange(Page* page, LetterPage* letters, bool marked) {
     if (next_ + 1 == drawing_.quads_.size()) drawing_.quads_.resize(drawing_.quads_.size() * 2);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,15 +20,17 @@ class Drawing {
 public:
     struct Corner {
         float x, y;
-        std::uint32_t texel;     // in pixels of the page, x in the lower half, y in the upper, and the marks below
-        std::uint32_t colour;    // premultiplied: red in the lowest byte, alpha in the highest
+        std::uint32_t texel;    // in pixels of the page, x in the lower half, y in the upper, and the marks below
+        std::uint32_t colour;   // premultiplied: red in the lowest byte, alpha in the highest
     };
     static constexpr std::uint32_t GREY = 0x8000;        // the page's colours turn grey
     static constexpr std::uint32_t PLAIN = 0x80000000;   // colour alone, whatever the page
 
-    struct Quad { Corner corners[4]; };   // upper left, upper right, lower left, lower right
+    struct Quad {
+        Corner corners[4];
+    };   // upper left, upper right, lower left, lower right
     struct Batch {
-        Ref<Page> page;            // one of the two, or none if all its quads are plain
+        Ref<Page> page;   // one of the two, or none if all its quads are plain
         Ref<LetterPage> letters;
         Rect clip;
         unsigned first, count;
@@ -37,7 +39,7 @@ public:
 
     Drawing(float width, float height, float scale = 1) : width(width), height(height), scale_(scale) {}
 
-    const float width, height;   // in units of the game
+    const float width, height;                             // in units of the game
     Matrix fitTo(int pixelWidth, int pixelHeight) const;   // into a window, in its middle, with kept proportions
     const Quad* quads() const { return quads_.data(); }
     const std::vector<Batch>& batches() const { return batches_; }
@@ -57,7 +59,7 @@ private:
     std::vector<Quad> quads_{64};   // always one to spare at the end
     std::vector<Batch> batches_;
     unsigned changes_ = 0;
-    unsigned serial_ = 0;       // tells the objects in it from those that were there before
+    unsigned serial_ = 0;   // tells the objects in it from those that were there before
 };
 
 // With this, an object draws itself in its own space.
@@ -86,8 +88,7 @@ private:
     static_assert(Drawing::GREY == MARK && Drawing::PLAIN == MARK << 16);
 
     Pen(Drawing& drawing, bool arranging)
-        : drawing_(drawing), arranging_(arranging)
-        , clip_{0, 0, drawing.width, drawing.height} {}
+        : drawing_(drawing), arranging_(arranging), clip_{0, 0, drawing.width, drawing.height} {}
     void add(Page* page, const Rect& place, unsigned left, unsigned top, unsigned right, unsigned bottom,
              std::uint32_t colour, LetterPage* letters = nullptr) {
         Drawing::Corner* const corners = drawing_.quads_[next_].corners;
@@ -109,12 +110,12 @@ private:
     std::uint32_t toneOf(Colour colour) const;
 
     Drawing& drawing_;
-    const bool arranging_;    // otherwise quads are only written anew where they are
-    bool misfit_ = false;     // they could not be
+    const bool arranging_;   // otherwise quads are only written anew where they are
+    bool misfit_ = false;    // they could not be
     unsigned next_ = 0;
     Rect clip_;
     Matrix matrix_;
     Look look_;
 };
 
-} // namespace zenka
+}   // namespace zenka

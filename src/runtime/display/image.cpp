@@ -59,8 +59,9 @@ void NineSlice::paint(Pen& pen) const {
         const Cuts down = cut(place.y, place.height, middle_.y, middle_.bottom(), texture_->height, size_.height);
         for (int row = 0; row < 3; ++row)
             for (int column = 0; column < 3; ++column)
-                pen.picture(part, {across.to[column], down.to[row], across.to[column + 1] - across.to[column],
-                                   down.to[row + 1] - down.to[row]},
+                pen.picture(part,
+                            {across.to[column], down.to[row], across.to[column + 1] - across.to[column],
+                             down.to[row + 1] - down.to[row]},
                             part.x + across.from[column], part.y + down.from[row],
                             across.from[column + 1] - across.from[column], down.from[row + 1] - down.from[row]);
     }
@@ -119,4 +120,4 @@ void FrameClip::step() {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

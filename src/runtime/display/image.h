@@ -100,4 +100,4 @@ private:
     float passed_ = 0;   // of the frame that is shown
 };
 
-} // namespace zenka
+}   // namespace zenka

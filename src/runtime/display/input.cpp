@@ -12,12 +12,10 @@ Input::Input(std::vector<Ref<Stage>> stages) {
 
 // A device may report many moves between two pictures; only where they led to counts.
 void Input::add(const Deed& deed) {
-    const bool movesOn = deed.kind == Deed::MOVE && !deeds_.empty() && deeds_.back().kind == Deed::MOVE
-        && deeds_.back().finger == deed.finger;
-    if (movesOn)
-        deeds_.back() = deed;
-    else
-        deeds_.push_back(deed);
+    const bool movesOn = deed.kind == Deed::MOVE && !deeds_.empty() && deeds_.back().kind == Deed::MOVE &&
+                         deeds_.back().finger == deed.finger;
+    if (movesOn) deeds_.back() = deed;
+    else deeds_.push_back(deed);
 }
 
 void Input::deliver() {
@@ -43,10 +41,8 @@ void Input::handle(const Deed& deed) {
         if (!down_) begin(deed);
         return;
     case Deed::MOVE:
-        if (follows)
-            move(*down_, deed.pixel);
-        else if (!down_ && deed.finger == MOUSE)
-            hover(deed.pixel);
+        if (follows) move(*down_, deed.pixel);
+        else if (!down_ && deed.finger == MOUSE) hover(deed.pixel);
         return;
     case Deed::LIFT:
         if (!follows) return;
@@ -59,12 +55,8 @@ void Input::handle(const Deed& deed) {
     case Deed::KEY:
         if (!tellKey(deed.key) && deed.key.code == ESCAPE) tellKey({BACK});
         return;
-    case Deed::TYPE:
-        raise(TYPED, deed.typing);
-        return;
-    case Deed::CLOSE:
-        closed_ = !tellKey({BACK});
-        return;
+    case Deed::TYPE: raise(TYPED, deed.typing); return;
+    case Deed::CLOSE: closed_ = !tellKey({BACK}); return;
     }
 }
 
@@ -74,7 +66,7 @@ std::vector<Weak<Display>> chainOf(Display* met) {
     for (Display* at = met; at; at = at->parent()) chain.emplace_back(at);
     return chain;
 }
-} // namespace
+}   // namespace
 
 void Input::begin(const Deed& press) {
     for (Side& side : sides_) {
@@ -158,4 +150,4 @@ bool Input::touchesLocked() {
     return !lockers_.empty();
 }
 
-} // namespace zenka
+}   // namespace zenka

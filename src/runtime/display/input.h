@@ -25,7 +25,7 @@ public:
     // which also raises Touch::EVENT, after everybody else has heard it.
     static constexpr EventName<KeyPress&> KEY{"keyDown"};
     static constexpr EventName<Typing> TYPED{"typed"};
-    static constexpr int ESCAPE = 27, BACK = 0x4000010e;    // codes are those of SDL
+    static constexpr int ESCAPE = 27, BACK = 0x4000010e;   // codes are those of SDL
     static constexpr std::int64_t MOUSE = -1;
 
     explicit Input(std::vector<Ref<Stage>> stages);   // as they are drawn, the upper one last
@@ -39,7 +39,7 @@ public:
     void type(const Typing& typing) { add({.kind = Deed::TYPE, .typing = typing}); }
     void closeWindow() { add({Deed::CLOSE}); }
     Point pointer() const { return pointer_; }   // where mouse or finger were last, in pixels of the window
-    bool closed() const { return closed_; }   // somebody closed the window, and no listener took that
+    bool closed() const { return closed_; }      // somebody closed the window, and no listener took that
 
     void deliver();
 
@@ -60,8 +60,8 @@ private:
     using Chain = std::vector<Weak<Display>>;   // an object and its parents, as they were when it was met
     struct Side {
         Ref<Stage> stage;
-        Chain hovered = {};    // the mouse is over these
-        Chain touched = {};    // the touch belongs to these
+        Chain hovered = {};   // the mouse is over these
+        Chain touched = {};   // the touch belongs to these
         Touch touch = {};
         Point pixel = {};      // where it is in the window
         bool ending = false;   // it ended while the stage stood still, which has yet to be told
@@ -81,10 +81,10 @@ private:
     std::vector<Side> sides_;   // the upper one first
     std::vector<Deed> deeds_;
     std::vector<Weak<Object>> lockers_;
-    Side* down_ = nullptr;      // where the touch is
+    Side* down_ = nullptr;   // where the touch is
     std::int64_t finger_ = MOUSE;
     Point pointer_;
     bool closed_ = false;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -61,4 +61,4 @@ std::map<std::string, Library::Maker>& Library::makers() {
     return all;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -18,11 +18,11 @@ public:
 
     int count() const { return static_cast<int>(frames_.size()); }
     int frame() const { return frame_; }
-    const std::string& label() const;                // of the frame that is shown, or of the last one before it
+    const std::string& label() const;   // of the frame that is shown, or of the last one before it
     bool has(const std::string& label) const { return find(label) >= 0; }
     void setFrame(int frame);
-    bool setFrame(const std::string& label);         // false if there is none: it stays as it is
-    void playOn(Clock* clock);                       // a frame a step, from here on
+    bool setFrame(const std::string& label);   // false if there is none: it stays as it is
+    void playOn(Clock* clock);                 // a frame a step, from here on
     void stop();
 
     // Calls whenever this frame comes; none takes the call away.
@@ -70,4 +70,4 @@ private:
     static std::map<std::string, Maker>& makers();
 };
 
-} // namespace zenka
+}   // namespace zenka

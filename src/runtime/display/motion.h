@@ -16,4 +16,4 @@ inline To<Display> toAlpha(float alpha) { return to<&Display::alpha, &Display::s
 inline To<Display> toWidth(float width) { return to<&Display::width, &Display::setWidth>(width); }
 inline To<Display> toHeight(float height) { return to<&Display::height, &Display::setHeight>(height); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -37,11 +37,16 @@ void LetterPage::put(int x, int y, int width, int height, const std::uint8_t* fr
 
 Texture::Texture(const Ref<Page>& page)
     : Texture(static_cast<float>(page->width), static_cast<float>(page->height),
-              {{page, {0, 0, static_cast<float>(page->width), static_cast<float>(page->height)}, 0, 0,
-                static_cast<std::uint16_t>(page->width), static_cast<std::uint16_t>(page->height)}}) {}
+              {{page,
+                {0, 0, static_cast<float>(page->width), static_cast<float>(page->height)},
+                0,
+                0,
+                static_cast<std::uint16_t>(page->width),
+                static_cast<std::uint16_t>(page->height)}}) {}
 
 Texture::Texture(float width, float height, std::vector<Part> parts, const Rect& middle)
-    : width(width), height(height), parts(std::move(parts)), middle(middle.empty() ? Rect{0, 0, width, height} : middle) {}
+    : width(width), height(height), parts(std::move(parts)),
+      middle(middle.empty() ? Rect{0, 0, width, height} : middle) {}
 
 bool Texture::fitsFor(const Texture* other) const {
     return other && std::ranges::equal(parts, other->parts, {}, &Part::page, &Part::page);
@@ -100,4 +105,4 @@ void Atlas::onDispose() {
         for (const Texture::Part& part : texture->parts) part.page->dispose();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -2,8 +2,8 @@
 // a page. Both work without a GPU, and a page may be its size alone.
 #pragma once
 
-#include "runtime/display/geometry.h"
 #include "runtime/base/object.h"
+#include "runtime/display/geometry.h"
 
 #include <cstdint>
 #include <functional>
@@ -36,7 +36,9 @@ public:
     const Drawing* drawing() const { return drawing_.get(); }
 
     // What the renderer keeps for this page. It goes with the page.
-    struct Upload { virtual ~Upload() = default; };
+    struct Upload {
+        virtual ~Upload() = default;
+    };
     mutable std::unique_ptr<Upload> upload;
 
     static unsigned changes() { return changes_; }   // counts up when any page shows something else
@@ -100,8 +102,8 @@ public:
     // Reads the list of regions; page() gives the pages by their number in it.
     Atlas(const std::string& xml, const std::function<Ref<Page>(int number)>& page);
 
-    Texture* texture(const std::string& name) const;                      // none if there is none
-    std::vector<Ref<Texture>> textures(const std::string& prefix) const;  // in the order of their names
+    Texture* texture(const std::string& name) const;                       // none if there is none
+    std::vector<Ref<Texture>> textures(const std::string& prefix) const;   // in the order of their names
 
 private:
     void onDispose() override;   // frees the pages: images of them draw nothing from then on
@@ -109,4 +111,4 @@ private:
     std::map<std::string, Ref<Texture>> textures_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,18 +17,15 @@ bool TapRule::isDrag(const Touch& touch, const Display* control) const {
 
 bool Tap::follow(const Touch& touch) {
     switch (touch.phase) {
-    case Touch::Phase::BEGAN:
-        state_ = State::TAP;
-        return false;
+    case Touch::Phase::BEGAN: state_ = State::TAP; return false;
     case Touch::Phase::MOVED:
         if (state_ == State::TAP && rule_.counts == TapRule::Counts::FARTHEST && rule_.isDrag(touch, control_))
             state_ = State::DRAG;
         return false;
     case Touch::Phase::ENDED:
         return std::exchange(state_, State::NONE) == State::TAP && !touch.lost && !rule_.isDrag(touch, control_);
-    default:
-        return false;
+    default: return false;
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,9 +13,9 @@ struct Touch {
     enum class Phase : char { HOVER, AWAY, BEGAN, MOVED, ENDED };   // away: the mouse is no longer over this object
 
     Phase phase = Phase::HOVER;
-    bool lost = false;              // it ended without the player, and is no tap by any rule
+    bool lost = false;   // it ended without the player, and is no tap by any rule
     Stage* stage = nullptr;
-    Point start, place;             // on the stage
+    Point start, place;   // on the stage
 
     Point in(const Display* space) const { return stage->pointIn(space, place); }
     Point way() const { return {place.x - start.x, place.y - start.y}; }
@@ -23,8 +23,8 @@ struct Touch {
 
 struct TapRule {
     enum class Measure : char { EITHER_AXIS, STRAIGHT, SIDEWAYS, UPRIGHT, LEAVING };
-    enum class Limit : char { IS_DRAG, IS_TAP };       // a touch that went exactly so far
-    enum class Counts : char { FARTHEST, END };        // a touch that came back
+    enum class Limit : char { IS_DRAG, IS_TAP };   // a touch that went exactly so far
+    enum class Counts : char { FARTHEST, END };    // a touch that came back
 
     Measure measure;
     float limit = 0;
@@ -45,7 +45,7 @@ inline constexpr TapRule STRAIGHT_10{STRAIGHT, 10, IS_TAP};
 inline constexpr TapRule SIDEWAYS_5{SIDEWAYS, 5, IS_DRAG, END};
 inline constexpr TapRule UPRIGHT_5{UPRIGHT, 5, IS_DRAG, END};
 inline constexpr TapRule NEVER_LEFT{LEAVING};
-} // namespace taps
+}   // namespace taps
 
 // Follows the touches of one control.
 class Tap {
@@ -64,4 +64,4 @@ private:
     State state_ = State::NONE;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,7 +10,18 @@ namespace zenka {
 namespace {
 
 enum Marker : unsigned char {
-    UNDEFINED, NOTHING, NO, YES, INTEGER, DOUBLE, TEXT, XML_DOCUMENT, DATE, ARRAY, OBJECT, XML,
+    UNDEFINED,
+    NOTHING,
+    NO,
+    YES,
+    INTEGER,
+    DOUBLE,
+    TEXT,
+    XML_DOCUMENT,
+    DATE,
+    ARRAY,
+    OBJECT,
+    XML,
 };
 
 class Reader {
@@ -182,8 +193,8 @@ public:
 private:
     void number(double number) {
         const std::int32_t whole = toInt(number);
-        if (std::bit_cast<std::uint64_t>(static_cast<double>(whole)) == std::bit_cast<std::uint64_t>(number)
-            && whole >= -0x10000000 && whole < 0x10000000) {
+        if (std::bit_cast<std::uint64_t>(static_cast<double>(whole)) == std::bit_cast<std::uint64_t>(number) &&
+            whole >= -0x10000000 && whole < 0x10000000) {
             out += INTEGER;
             packed(static_cast<unsigned>(whole) & 0x1FFFFFFF);
             return;
@@ -212,7 +223,7 @@ private:
     }
 };
 
-} // namespace
+}   // namespace
 
 Value readAmf3(std::string_view bytes) { return Reader(bytes).value(); }
 
@@ -222,4 +233,4 @@ std::string writeAmf3(const Value& value) {
     return writer.out;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,4 +12,4 @@ Value readAmf3(std::string_view bytes);
 // A map becomes an object without a class, and whole numbers of up to 29 bits become integers.
 std::string writeAmf3(const Value& value);
 
-} // namespace zenka
+}   // namespace zenka

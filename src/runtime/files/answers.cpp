@@ -20,7 +20,7 @@ private:
     void answer() override { call_(); }
     const Callback<> call_;
 };
-}
+}   // namespace
 
 Answers::Answers() : context_(std::make_unique<asio::io_context>()) {
     context_->get_executor().on_work_started();   // it has never run out of work, so it can always be asked for more
@@ -61,4 +61,4 @@ void Answers::finish(Question* question) {
     if (!question->disposed()) question->answer();
 }
 
-} // namespace zenka
+}   // namespace zenka

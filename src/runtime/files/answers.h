@@ -63,4 +63,4 @@ private:
     std::unique_ptr<asio::io_context> context_;
 };
 
-} // namespace zenka
+}   // namespace zenka

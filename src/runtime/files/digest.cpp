@@ -26,7 +26,7 @@ private:
     std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> state_{EVP_MD_CTX_new(), &EVP_MD_CTX_free};
 };
 
-} // namespace
+}   // namespace
 
 std::string md5(std::string_view bytes) {
     Md5 digest;
@@ -43,4 +43,4 @@ std::string md5OfFile(const std::filesystem::path& path) {
     return file.bad() ? std::string() : digest.text();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,13 +13,15 @@ namespace {
 
 // Whether the file still has its name: the game that held the lock before may have put it in place or removed it.
 bool isNamed(int file, const std::filesystem::path& path) {
-    struct stat here{}, there{};
+    struct stat here {
+    }, there{};
     return fstat(file, &here) == 0 && stat(path.c_str(), &there) == 0 && here.st_ino == there.st_ino;
 }
 
-} // namespace
+}   // namespace
 
-NewFile::NewFile(std::filesystem::path path, unsigned rights) : path_(std::move(path)), beside_(path_.string() + ".new") {
+NewFile::NewFile(std::filesystem::path path, unsigned rights)
+    : path_(std::move(path)), beside_(path_.string() + ".new") {
     std::error_code ignored;   // a folder that cannot be made shows when the file is opened
     std::filesystem::create_directories(path_.parent_path(), ignored);
     do {
@@ -71,4 +73,4 @@ bool replaceFile(const std::filesystem::path& path, std::string_view bytes, unsi
     return file.putInPlace();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -61,7 +61,7 @@ void mendHalves(char* text, std::size_t size) {
     }
 }
 
-} // namespace
+}   // namespace
 
 Value readJson(std::string_view text) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
@@ -123,7 +123,10 @@ void write(const Value& value, std::string& out, int depth) {
         out += '}';
         return;
     case Value::NUMBER:
-        if (std::isfinite(value.asNumber())) { out += value.asText(); return; }
+        if (std::isfinite(value.asNumber())) {
+            out += value.asText();
+            return;
+        }
         break;
     case Value::FLAG: out += value.asText(); return;
     case Value::NONE: break;
@@ -131,7 +134,7 @@ void write(const Value& value, std::string& out, int depth) {
     out += "null";
 }
 
-} // namespace
+}   // namespace
 
 std::string writeJson(const Value& value) {
     std::string text;
@@ -139,4 +142,4 @@ std::string writeJson(const Value& value) {
     return text;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,4 +9,4 @@ namespace zenka {
 Value readJson(std::string_view text);       // raises a DataError if it is none, or beyond the limits
 std::string writeJson(const Value& value);   // as the game server reads it: 7 and not 7.0; not-a-number is null
 
-} // namespace zenka
+}   // namespace zenka

@@ -5,9 +5,9 @@
 
 namespace zenka {
 
-constexpr int DATA_DEPTH = 100;                  // lists and maps in each other
-constexpr std::size_t DATA_MEMORY = 64 << 20;    // of the values that one text or record becomes
-constexpr std::size_t TEXT_LENGTH = 8 << 20;     // of JSON, XML and tables; reading takes up to 17 times as much
+constexpr int DATA_DEPTH = 100;                 // lists and maps in each other
+constexpr std::size_t DATA_MEMORY = 64 << 20;   // of the values that one text or record becomes
+constexpr std::size_t TEXT_LENGTH = 8 << 20;    // of JSON, XML and tables; reading takes up to 17 times as much
 
 inline void checkLength(std::string_view text) {
     if (text.size() > TEXT_LENGTH) throw DataError("the data is too large");
@@ -26,4 +26,4 @@ private:
     std::size_t left_ = DATA_MEMORY;
 };
 
-} // namespace zenka
+}   // namespace zenka

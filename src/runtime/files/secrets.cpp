@@ -38,9 +38,10 @@ std::string encrypted(std::string_view text, std::string_view key) {
     std::string tag(TAG, '\0');
     const Cipher with = cipher(key, nonce, true);
     int size = 0;
-    const bool done = EVP_EncryptUpdate(with.get(), bytes(hidden), &size, bytes(text), static_cast<int>(text.size())) == 1
-        && EVP_EncryptFinal_ex(with.get(), bytes(hidden) + size, &size) == 1
-        && EVP_CIPHER_CTX_ctrl(with.get(), EVP_CTRL_GCM_GET_TAG, TAG, tag.data()) == 1;
+    const bool done =
+        EVP_EncryptUpdate(with.get(), bytes(hidden), &size, bytes(text), static_cast<int>(text.size())) == 1 &&
+        EVP_EncryptFinal_ex(with.get(), bytes(hidden) + size, &size) == 1 &&
+        EVP_CIPHER_CTX_ctrl(with.get(), EVP_CTRL_GCM_GET_TAG, TAG, tag.data()) == 1;
     if (!done) throw std::runtime_error("cannot encrypt");
     return nonce + tag + hidden;
 }
@@ -52,14 +53,15 @@ std::string decrypted(std::string_view file, std::string_view key) {
     std::string text(hidden.size(), '\0');
     const Cipher with = cipher(key, file, false);
     int size = 0;
-    const bool done = EVP_DecryptUpdate(with.get(), bytes(text), &size, bytes(hidden), static_cast<int>(hidden.size())) == 1
-        && EVP_CIPHER_CTX_ctrl(with.get(), EVP_CTRL_GCM_SET_TAG, TAG, tag.data()) == 1
-        && EVP_DecryptFinal_ex(with.get(), bytes(text) + size, &size) == 1;
+    const bool done =
+        EVP_DecryptUpdate(with.get(), bytes(text), &size, bytes(hidden), static_cast<int>(hidden.size())) == 1 &&
+        EVP_CIPHER_CTX_ctrl(with.get(), EVP_CTRL_GCM_SET_TAG, TAG, tag.data()) == 1 &&
+        EVP_DecryptFinal_ex(with.get(), bytes(text) + size, &size) == 1;
     if (!done) throw DataError("changed by somebody else, or written with another key");
     return text;
 }
 
-} // namespace
+}   // namespace
 
 // Both files are read afresh each time: a second game may run beside this one.
 Value Secrets::read() const {
@@ -76,7 +78,8 @@ Value Secrets::read() const {
 std::string Secrets::get(std::string_view name) const { return read()[name].asText(); }
 
 bool Secrets::set(std::string_view name, std::string_view secret) {
-    NewFile file(folder_ / "secrets", OWNER_ONLY);   // a second game waits here, so both use one key and keep all secrets
+    NewFile file(folder_ / "secrets",
+                 OWNER_ONLY);   // a second game waits here, so both use one key and keep all secrets
     const Value all = read();
     if (secret.empty()) all.remove(name);
     else all.set(name, secret);
@@ -91,4 +94,4 @@ bool Secrets::set(std::string_view name, std::string_view secret) {
     return file.putInPlace();
 }
 
-} // namespace zenka
+}   // namespace zenka

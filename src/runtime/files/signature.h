@@ -8,4 +8,4 @@ namespace zenka {
 
 bool isSigned(std::string_view bytes, std::string_view signature, const std::filesystem::path& publicKey);
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,15 +13,16 @@ std::string fileName(std::string_view name) {
     std::string safe;
     for (const char letter : name) {
         const auto byte = static_cast<unsigned char>(letter);
-        const bool plain = (letter >= '0' && letter <= '9') || (letter >= 'a' && letter <= 'z')
-            || (letter >= 'A' && letter <= 'Z') || letter == '_' || letter == '-' || (letter == '.' && !safe.empty());
+        const bool plain = (letter >= '0' && letter <= '9') || (letter >= 'a' && letter <= 'z') ||
+                           (letter >= 'A' && letter <= 'Z') || letter == '_' || letter == '-' ||
+                           (letter == '.' && !safe.empty());
         if (plain) safe += letter;
         else safe += {'%', "0123456789ABCDEF"[byte >> 4], "0123456789ABCDEF"[byte & 15]};
     }
     return safe + ".json";
 }
 
-} // namespace
+}   // namespace
 
 Store::Store(const std::filesystem::path& folder, std::string_view name) : file_(folder / fileName(name)) {
     const auto text = readFile(file_);
@@ -37,4 +38,4 @@ Store::Store(const std::filesystem::path& folder, std::string_view name) : file_
 
 bool Store::save() const { return replaceFile(file_, writeJson(values_)); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,4 +23,4 @@ private:
     Value values_ = Value::Map();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -25,7 +25,7 @@ std::string_view plain(char* begin, char* end, bool anyQuote) {
     return {begin, out};
 }
 
-} // namespace
+}   // namespace
 
 Table::Table(std::string name, std::string_view csv) : name_(std::move(name)) {
     if (csv.starts_with("\xEF\xBB\xBF")) csv.remove_prefix(3);
@@ -71,7 +71,8 @@ Table::Table(std::string name, std::string_view cells, std::size_t columns) : na
 
 void Table::endRecord(std::size_t first, bool anyQuote) {
     const auto begin = cells_.begin() + static_cast<std::ptrdiff_t>(first);
-    const bool blank = !anyQuote && std::all_of(begin, cells_.end(), [](std::string_view text) { return text.empty(); });
+    const bool blank =
+        !anyQuote && std::all_of(begin, cells_.end(), [](std::string_view text) { return text.empty(); });
     if (blank) {
         cells_.erase(begin, cells_.end());
     } else if (columns_.empty()) {
@@ -117,4 +118,4 @@ void readTable(const Table& table, const std::function<Ref<Record>()>& makeRecor
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

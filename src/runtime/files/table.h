@@ -22,7 +22,7 @@ public:
     std::span<const std::string_view> columns() const { return columns_; }
     std::size_t size() const { return ends_.size(); }
     std::span<const std::string_view> row(std::size_t index) const;   // shorter than the columns if it lacks the last
-    Value raw(std::size_t index) const;                               // column names and texts, for tables kept as they are
+    Value raw(std::size_t index) const;   // column names and texts, for tables kept as they are
 
 private:
     void endRecord(std::size_t first, bool anyQuote);
@@ -34,20 +34,20 @@ private:
     std::vector<std::string_view> cells_;   // of all rows
     std::vector<std::size_t> ends_;         // where each row ends in them
     std::size_t longestName_ = 0;
-    Allowance allowance_;                   // for the rows as maps, each with all its names
+    Allowance allowance_;   // for the rows as maps, each with all its names
 };
 
 // Makes one record of each row and hands it on. An error names table, row and column.
 void readTable(const Table& table, const std::function<Ref<Record>()>& makeRecord,
                const std::function<void(Record&)>& take);
 
-template <class R>
-std::vector<Ref<R>> readTable(const Table& table) {
+template <class R> std::vector<Ref<R>> readTable(const Table& table) {
     std::vector<Ref<R>> records;
     records.reserve(table.size());
-    readTable(table, [] { return Ref<Record>(make<R>()); },
-              [&](Record& record) { records.push_back(&static_cast<R&>(record)); });
+    readTable(
+        table, [] { return Ref<Record>(make<R>()); },
+        [&](Record& record) { records.push_back(&static_cast<R&>(record)); });
     return records;
 }
 
-} // namespace zenka
+}   // namespace zenka

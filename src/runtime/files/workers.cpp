@@ -42,4 +42,4 @@ void Workers::start(Work* work) {
     });
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -35,8 +35,7 @@ public:
 
     // Calls work() on another core, then answers with what it returned: an empty result after an error, which
     // leaves a trace line. The function may take a const Work&, to ask whether it is cancelled.
-    template <class Function, class Answer>
-    Ref<Question> run(Function work, const Answer& answer);
+    template <class Function, class Answer> Ref<Question> run(Function work, const Answer& answer);
 
 private:
     ~Workers() override;
@@ -49,16 +48,12 @@ private:
 
 namespace detail {
 
-template <class Function>
-auto callWork(Function& function, const Work& work) {
-    if constexpr (std::is_invocable_v<Function&, const Work&>)
-        return function(work);
-    else
-        return function();
+template <class Function> auto callWork(Function& function, const Work& work) {
+    if constexpr (std::is_invocable_v<Function&, const Work&>) return function(work);
+    else return function();
 }
 
-template <class Function>
-class WorkWith : public Work {
+template <class Function> class WorkWith : public Work {
     using Result = decltype(callWork(std::declval<Function&>(), std::declval<const Work&>()));
 
 public:
@@ -74,13 +69,12 @@ private:
     const Callback<Result&> answer_;   // may take the result away
 };
 
-} // namespace detail
+}   // namespace detail
 
-template <class Function, class Answer>
-Ref<Question> Workers::run(Function work, const Answer& answer) {
+template <class Function, class Answer> Ref<Question> Workers::run(Function work, const Answer& answer) {
     const auto question = make<detail::WorkWith<Function>>(std::move(work), answer);
     start(question);
     return question;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,7 +9,8 @@ namespace zenka {
 pugi::xml_document readXml(std::string_view text) {
     checkLength(text);
     pugi::xml_document document;
-    const auto result = document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    const auto result =
+        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (!result) {
         const auto end = text.begin() + std::min<std::ptrdiff_t>(result.offset, std::ssize(text));
         const auto line = 1 + std::count(text.begin(), end, '\n');
@@ -25,4 +26,4 @@ std::string textOf(const pugi::xml_node& element) {
     return text;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -45,14 +45,15 @@ zip_stat_t statOf(zip_t* archive, zip_uint64_t index) {
 // Whether this very entry was unpacked before. Most files of a new build are those of the last.
 bool isThere(const std::filesystem::path& file, const zip_stat_t& entry) {
     std::error_code none;
-    if (!(entry.valid & ZIP_STAT_CRC) || !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, none))
-        || std::filesystem::file_size(file, none) != entry.size)
+    if (!(entry.valid & ZIP_STAT_CRC) ||
+        !std::filesystem::is_regular_file(std::filesystem::symlink_status(file, none)) ||
+        std::filesystem::file_size(file, none) != entry.size)
         return false;
     const auto bytes = readFile(file);
     return bytes && crc32_z(0, reinterpret_cast<const Bytef*>(bytes->data()), bytes->size()) == entry.crc;
 }
 
-} // namespace
+}   // namespace
 
 Zip::Zip(std::string bytes) : bytes_(std::move(bytes)) {
     zip_error_t error;
@@ -144,4 +145,4 @@ void Zip::syncTo(const std::filesystem::path& folder) const {
     if (!safe) throw std::runtime_error("the disk did not take the files");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -36,4 +36,4 @@ std::string unpack(std::string_view packed, std::size_t limit) {
     return bytes;
 }
 
-} // namespace zenka
+}   // namespace zenka

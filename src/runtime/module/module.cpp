@@ -22,16 +22,18 @@ std::string nameOf(const detail::ClassKey& key) {
     return spelled.substr(begin, spelled.find_first_of(";]", begin) - begin);
 }
 
-} // namespace
+}   // namespace
 
 detail::Need::Need(const ClassKey& wanted) : wanted_(wanted), context_(homeOfWhatIsMade()) {
     if (!context_) throw std::logic_error("nobody can give a " + nameOf(wanted) + ": there is no context");
 
-    Making::afterwards([](void* need) {
-        const Need& self = *static_cast<Need*>(need);
-        // In a circle, what is still being made is filled in when it is first used.
-        if (!self.life_ && !self.context_->isMaking(self.wanted_)) self.find();
-    }, this);
+    Making::afterwards(
+        [](void* need) {
+            const Need& self = *static_cast<Need*>(need);
+            // In a circle, what is still being made is filled in when it is first used.
+            if (!self.life_ && !self.context_->isMaking(self.wanted_)) self.find();
+        },
+        this);
 }
 
 void detail::Need::find() const {
@@ -43,9 +45,8 @@ void detail::Need::find() const {
 }
 
 Actor::Actor()
-    : context(homeOfWhatIsMade())
-    , here(context ? context->here : nullptr)
-    , everywhere(context ? context->everywhere : nullptr) {
+    : context(homeOfWhatIsMade()), here(context ? context->here : nullptr),
+      everywhere(context ? context->everywhere : nullptr) {
     if (!context) throw std::logic_error("models, mediators and commands are made by a context");
 }
 
@@ -62,13 +63,10 @@ void AnyMediator::viewLeft() {
 }
 
 Context::Context(Display* view, Context* parent, Ref<Object> sharedHere)
-    : here(sharedHere ? sharedHere : make<Object>())
-    , everywhere(parent ? parent->everywhere : make<Object>())
-    , parent_(parent) {
-    if (parent)
-        listen(parent, ENDS, &Context::dispose);
-    else
-        root = this;
+    : here(sharedHere ? sharedHere : make<Object>()), everywhere(parent ? parent->everywhere : make<Object>()),
+      parent_(parent) {
+    if (parent) listen(parent, ENDS, &Context::dispose);
+    else root = this;
     serveAlso(view);
 }
 
@@ -134,9 +132,8 @@ Context::Found Context::find(const detail::ClassKey& key) {
 }
 
 bool Context::serves(const Display& view) const {
-    return view.visit() && std::ranges::any_of(roots_, [&](const Weak<Display>& top) {
-        return top.get() && view.isWithin(top.get());
-    });
+    return view.visit() &&
+           std::ranges::any_of(roots_, [&](const Weak<Display>& top) { return top.get() && view.isWithin(top.get()); });
 }
 
 void Context::moduleComes(ModuleEntry& entry) {
@@ -160,4 +157,4 @@ void Context::viewComes(Display& view) {
 
 void Context::mediateNow(Display* view) { viewComes(*view); }
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,7 +13,9 @@ class Context;
 namespace detail {
 
 // A class as a key, without needing its definition.
-struct ClassKey { const char* spelled; };
+struct ClassKey {
+    const char* spelled;
+};
 template <class T> constexpr const char* spell() { return __PRETTY_FUNCTION__; }
 template <class T> inline constexpr ClassKey KEY{spell<T>()};
 
@@ -38,12 +40,11 @@ private:
     mutable Ref<Life> life_;
 };
 
-} // namespace detail
+}   // namespace detail
 
 // Inject<ShopModel> shop;   In a header, a forward declaration of the class is enough.
 // For models, mediators and commands; in anything else it looks in the root context.
-template <class T>
-class Inject : detail::Need {
+template <class T> class Inject : detail::Need {
 public:
     Inject() : Need(detail::KEY<T>) {}
     T* operator->() const { return static_cast<T*>(get()); }
@@ -84,8 +85,7 @@ private:
 };
 
 // Ties a view to its module. Made when the view reaches the stage, gone when it leaves.
-template <class View>
-class Mediator : public AnyMediator {
+template <class View> class Mediator : public AnyMediator {
 public:
     using ItsView = View;
 
@@ -129,15 +129,15 @@ public:
     void serveAlso(Display* otherRoot);   // the overlay root
 
     // Each such event in that place runs a new command.
-    template <class C, class... P>
-    void command(Object* place, const EventName<P...>& name, Hearing hearing = {}) {
+    template <class C, class... P> void command(Object* place, const EventName<P...>& name, Hearing hearing = {}) {
         using Run = decltype(&C::run);
-        constexpr bool fits = detail::takes(typename detail::Member<Run>::Parameters{},
-                                            detail::Types<Passed<P>..., const Event&>{});
+        constexpr bool fits =
+            detail::takes(typename detail::Member<Run>::Parameters{}, detail::Types<Passed<P>..., const Event&>{});
         static_assert(fits, "the command's run() takes other arguments than the event brings");
         if constexpr (fits)
-            listenWith(place, name, {life(), nullptr, std::bit_cast<detail::AnyFunction>(&C::run),
-                                     &runCommand<C, Passed<P>..., const Event&>},
+            listenWith(place, name,
+                       {life(), nullptr, std::bit_cast<detail::AnyFunction>(&C::run),
+                        &runCommand<C, Passed<P>..., const Event&>},
                        detail::Member<Run>::COUNT > 0, hearing);
     }
 
@@ -160,8 +160,9 @@ private:
     };
     using MakeMediator = Ref<AnyMediator> (*)(Context&, Display&);
 
-    template <class T, class As>
-    static void* convert(void* object) { return static_cast<As*>(static_cast<T*>(object)); }
+    template <class T, class As> static void* convert(void* object) {
+        return static_cast<As*>(static_cast<T*>(object));
+    }
 
     template <class T> static void makeModel(Context& context, Mapping& mapping) {
         Making making(&context);
@@ -210,7 +211,9 @@ public:
     virtual void build(Context& root) = 0;
 
 protected:
-    void onDispose() override { if (module) module->dispose(); }
+    void onDispose() override {
+        if (module) module->dispose();
+    }
 
     Ref<Context> module;
 
@@ -218,4 +221,4 @@ private:
     ModuleEntry* moduleEntry() final { return this; }
 };
 
-} // namespace zenka
+}   // namespace zenka

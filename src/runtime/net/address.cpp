@@ -16,4 +16,4 @@ std::string inAddress(std::string_view text) {
     return spelled;
 }
 
-} // namespace zenka
+}   // namespace zenka

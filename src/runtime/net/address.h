@@ -9,4 +9,4 @@ namespace zenka {
 // As one value of a query: whatever it holds, no other name can arise from it.
 std::string inAddress(std::string_view text);
 
-} // namespace zenka
+}   // namespace zenka

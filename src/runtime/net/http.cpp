@@ -12,7 +12,7 @@ namespace zenka {
 namespace {
 constexpr int LOOK_AGAIN = 50;   // milliseconds, for what was cancelled and who has fallen silent
 constexpr int LONG = 60'000;     // milliseconds; whoever asks wakes the thread
-}
+}   // namespace
 
 Fetch::Fetch(HttpRequest request, Callback<HttpReply&> answer)
     : Question(answer), answer_(std::move(answer)), transfer_(std::make_unique<Transfer>(*this, std::move(request))) {}
@@ -48,7 +48,7 @@ private:
     CURLM* const multi_;
 
     std::mutex mutex_;
-    std::vector<Fetch*> asked_;      // guarded by the mutex; all below belongs to the thread
+    std::vector<Fetch*> asked_;   // guarded by the mutex; all below belongs to the thread
     std::deque<Fetch*> waiting_;
     std::vector<std::pair<Fetch*, CURL*>> running_;
     std::jthread thread_;
@@ -141,10 +141,8 @@ void Http::Loop::end(Fetch* fetch, CURLcode code, const std::string& error) {
     running_.erase(place);
     const bool over = fetch->cancelled() || fetch->transfer_->finish(code, error);
     fetch->transfer_->close();
-    if (over)
-        giveBack(fetch, fetch->reply_.error);
-    else
-        waiting_.push_front(fetch);
+    if (over) giveBack(fetch, fetch->reply_.error);
+    else waiting_.push_front(fetch);
 }
 
 // Its file is closed first: the next request may be about the same one.
@@ -168,4 +166,4 @@ Ref<Fetch> Http::send(HttpRequest request, Callback<HttpReply&> answer) {
     return fetch;
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -70,4 +70,4 @@ private:
     std::unique_ptr<Loop> loop_;
 };
 
-} // namespace zenka
+}   // namespace zenka

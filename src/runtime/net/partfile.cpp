@@ -40,4 +40,4 @@ void PartFile::finish() {
     fs::remove(note_, none);
 }
 
-} // namespace zenka
+}   // namespace zenka

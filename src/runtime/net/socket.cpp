@@ -13,7 +13,8 @@ using asio::ip::tcp;
 
 // One connection. Calls that Asio still has to make keep it; it has no owner any more when the socket has left it.
 struct Socket::Connection {
-    Connection(Socket* owner, asio::io_context& context) : owner(owner), resolver(context), patience(context), socket(context) {}
+    Connection(Socket* owner, asio::io_context& context)
+        : owner(owner), resolver(context), patience(context), socket(context) {}
 
     Socket* owner;
     tcp::resolver resolver;
@@ -107,4 +108,4 @@ void Socket::lose(const std::shared_ptr<Connection>& connection) {
     owner->raise(CLOSED);
 }
 
-} // namespace zenka
+}   // namespace zenka

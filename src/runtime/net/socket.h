@@ -37,4 +37,4 @@ private:
     std::shared_ptr<Connection> connection_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -7,7 +7,7 @@ namespace zenka {
 namespace {
 using Time = std::chrono::steady_clock;
 constexpr int MOST_TRIES = 4;
-}
+}   // namespace
 
 CURL* Fetch::Transfer::open(const HttpLimits& limits) {
     curl_ = curl_easy_init();
@@ -119,8 +119,8 @@ void Fetch::Transfer::openPart() {
 // The first bytes of a try. A server may send another piece than it was asked for, or one of another version, or all.
 void Fetch::Transfer::beginPart() {
     if (status() == 206) {
-        fits_ = header("Content-Range").starts_with("bytes " + std::to_string(from_) + "-")
-            && (version().empty() || version() == part_->version());
+        fits_ = header("Content-Range").starts_with("bytes " + std::to_string(from_) + "-") &&
+                (version().empty() || version() == part_->version());
         if (!fits_) part_->startOver("");
     } else {
         fits_ = true;
@@ -155,4 +155,4 @@ bool Fetch::Transfer::finish(CURLcode code, const std::string& error) {
     return std::max(beginnings_, fruitless_) == MOST_TRIES;
 }
 
-} // namespace zenka
+}   // namespace zenka

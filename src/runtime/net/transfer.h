@@ -48,4 +48,4 @@ private:
     int fruitless_ = 0;       // tries in a row that brought nothing
 };
 
-} // namespace zenka
+}   // namespace zenka

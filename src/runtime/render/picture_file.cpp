@@ -3,8 +3,8 @@
 #include "runtime/base/value.h"
 #include "runtime/files/file.h"
 
-#include <SDL_image.h>
 #include <memory>
+#include <SDL_image.h>
 #include <stdexcept>
 
 namespace zenka {
@@ -20,7 +20,7 @@ struct Errors {
     ~Errors() { SDL_TLSCleanup(); }
 };
 
-} // namespace
+}   // namespace
 
 Pixels unpackPicture(std::string_view file) {
     static const int prepared = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);   // once, for all threads
@@ -28,7 +28,8 @@ Pixels unpackPicture(std::string_view file) {
     const Errors errors;
     // Only these two kinds: the library would try a dozen others on whatever comes from outside.
     SDL_RWops* const bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
-    const Surface picture(file.starts_with("\xFF\xD8") ? IMG_LoadJPG_RW(bytes) : IMG_LoadPNG_RW(bytes), SDL_FreeSurface);
+    const Surface picture(file.starts_with("\xFF\xD8") ? IMG_LoadJPG_RW(bytes) : IMG_LoadPNG_RW(bytes),
+                          SDL_FreeSurface);
     SDL_FreeRW(bytes);
     const Surface plain(picture ? SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr,
                         SDL_FreeSurface);
@@ -39,7 +40,8 @@ Pixels unpackPicture(std::string_view file) {
     for (int y = 0; y < plain->h; ++y) {
         const auto* pixel = static_cast<const std::uint8_t*>(plain->pixels) + y * plain->pitch;
         for (int x = 0; x < plain->w; ++x, pixel += 4, out += 4) {
-            for (int part = 0; part < 3; ++part) out[part] = static_cast<std::uint8_t>((pixel[part] * pixel[3] + 127) / 255);
+            for (int part = 0; part < 3; ++part)
+                out[part] = static_cast<std::uint8_t>((pixel[part] * pixel[3] + 127) / 255);
             out[3] = pixel[3];
         }
     }
@@ -61,9 +63,10 @@ namespace {
 Surface surfaceOf(const Pixels& pixels) {
     auto* const bytes = const_cast<std::uint8_t*>(pixels.bytes.data());   // SDL only reads them
     return {SDL_CreateRGBSurfaceWithFormatFrom(bytes, pixels.width, pixels.height, 32, pixels.width * 4,
-                                               SDL_PIXELFORMAT_RGBA32), SDL_FreeSurface};
+                                               SDL_PIXELFORMAT_RGBA32),
+            SDL_FreeSurface};
 }
-} // namespace
+}   // namespace
 
 void writePicture(const std::string& path, const Pixels& pixels) {
     const Surface plain = surfaceOf(pixels);
@@ -86,9 +89,8 @@ std::string packJpeg(const Pixels& pixels, int quality) {
 
 Ref<Page> pageFrom(const std::string& path) {
     const auto first = std::make_shared<Pixels>(readPicture(path));
-    return make<Page>(first->width, first->height, [path, first] {
-        return first->bytes.empty() ? readPicture(path) : std::exchange(*first, {});
-    });
+    return make<Page>(first->width, first->height,
+                      [path, first] { return first->bytes.empty() ? readPicture(path) : std::exchange(*first, {}); });
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,4 +14,4 @@ void writePicture(const std::string& path, const Pixels& pixels);   // as PNG
 std::string packJpeg(const Pixels& pixels, int quality);            // 0 to 100
 Ref<Page> pageFrom(const std::string& path);                        // read again after a lost graphics context
 
-} // namespace zenka
+}   // namespace zenka

@@ -3,9 +3,9 @@
 #include "runtime/base/errors.h"
 #include "runtime/render/texture_file.h"
 
-#include <GLES3/gl3.h>
 #include <chrono>
 #include <cstddef>
+#include <GLES3/gl3.h>
 #include <limits>
 #include <malloc.h>
 #include <stdexcept>
@@ -60,7 +60,9 @@ struct Uploaded : Page::Upload {
     const unsigned itsContext = context;
 
     explicit Uploaded(GLuint texture, bool opaque = false) : texture(texture), opaque(opaque) {}
-    ~Uploaded() override { if (itsContext == context) glDeleteTextures(1, &texture); }
+    ~Uploaded() override {
+        if (itsContext == context) glDeleteTextures(1, &texture);
+    }
 };
 
 const Uploaded* uploadOf(const auto& page) {
@@ -102,16 +104,20 @@ GLuint makeTexture(int width, int height, const Pixels& pixels) {
 bool readsAstc() {
     GLint count = 0;
     glGetIntegerv(GL_NUM_EXTENSIONS, &count);
-    const auto name = [](GLint i) { return reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i))); };
+    const auto name = [](GLint i) {
+        return reinterpret_cast<const char*>(glGetStringi(GL_EXTENSIONS, static_cast<GLuint>(i)));
+    };
     bool says = false;
     for (GLint i = 0; i < count; ++i) says = says || std::string_view(name(i)) == "GL_KHR_texture_compression_astc_ldr";
     if (!says) return false;
 
     constexpr int SIDE = 256;
     constexpr unsigned ASTC_4X4 = 0x93B0;
-    constexpr std::uint8_t GREY[16] = {0xFC, 0xFD, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0, 0x80, 0, 0x80, 0, 0x80, 0xFF, 0xFF};
+    constexpr std::uint8_t GREY[16] = {0xFC, 0xFD, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF,
+                                       0,    0x80, 0,    0x80, 0,    0x80, 0xFF, 0xFF};
     Pixels plain{SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4)}, blocks{SIDE, SIDE, {}, ASTC_4X4};
-    for (int i = 0; i < SIDE * SIDE / 16; ++i) blocks.bytes.insert(blocks.bytes.end(), std::begin(GREY), std::end(GREY));
+    for (int i = 0; i < SIDE * SIDE / 16; ++i)
+        blocks.bytes.insert(blocks.bytes.end(), std::begin(GREY), std::end(GREY));
     const auto seconds = [](const Pixels& pixels) {
         double best = std::numeric_limits<double>::max();
         for (int i = 0; i < 3; ++i) {
@@ -157,7 +163,7 @@ private:
     GLuint frame_ = 0;
 };
 
-} // namespace
+}   // namespace
 
 // What is drawn into: a window, whose first row is at its foot, or a texture.
 struct Renderer::View {
@@ -352,4 +358,4 @@ void Renderer::indexQuads(unsigned count) {
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, indices.size() * sizeof(unsigned), indices.data(), GL_STATIC_DRAW);
 }
 
-} // namespace zenka
+}   // namespace zenka

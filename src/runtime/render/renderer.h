@@ -20,9 +20,9 @@ public:
     // The same as pixels, for pictures of the screen.
     Pixels read(std::initializer_list<const Drawing*> drawings, int width, int height);
 
-    void upload(const Page& page);            // ahead of its first use, between two frames
+    void upload(const Page& page);   // ahead of its first use, between two frames
     void upload(LetterPage& page);
-    int draws() const { return draws_; }      // how many the last picture took
+    int draws() const { return draws_; }   // how many the last picture took
 
 private:
     struct View;
@@ -40,11 +40,11 @@ private:
     const unsigned context_;
     const Program pictures_, all_;   // the second also draws what is grey or plain
     unsigned layout_ = 0, corners_ = 0, indices_ = 0;
-    unsigned indexed_ = 0;          // quads that the indices reach
+    unsigned indexed_ = 0;   // quads that the indices reach
     int draws_ = 0;
-    void* shown_ = nullptr;         // the driver passes it when the last picture is drawn
-    int width_ = 0, height_ = 0;    // of the window when it was last drawn
-    unsigned long changes_ = 0;     // of all that it shows
+    void* shown_ = nullptr;        // the driver passes it when the last picture is drawn
+    int width_ = 0, height_ = 0;   // of the window when it was last drawn
+    unsigned long changes_ = 0;    // of all that it shows
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -20,7 +20,7 @@ constexpr int LARGEST = 4096;
 
 // The GPU's names for ASTC follow each other in this order of block sizes.
 constexpr unsigned FIRST_FORMAT = 0x93B0;
-constexpr std::array<int, 2> BLOCKS[] = {{4, 4}, {5, 4}, {5, 5}, {6, 5}, {6, 6}, {8, 5}, {8, 6},
+constexpr std::array<int, 2> BLOCKS[] = {{4, 4}, {5, 4},  {5, 5},  {6, 5},  {6, 6},   {8, 5},   {8, 6},
                                          {8, 8}, {10, 5}, {10, 6}, {10, 8}, {10, 10}, {12, 10}, {12, 12}};
 
 int littleEndian(std::string_view bytes) {
@@ -43,8 +43,8 @@ public:
     void unpack(const std::array<int, 2>& block, std::string_view blocks, Pixels& pixels) {
         prepare(block);
         void* rows = pixels.bytes.data();
-        astcenc_image image{static_cast<unsigned>(pixels.width), static_cast<unsigned>(pixels.height), 1, ASTCENC_TYPE_U8,
-                            &rows};
+        astcenc_image image{static_cast<unsigned>(pixels.width), static_cast<unsigned>(pixels.height), 1,
+                            ASTCENC_TYPE_U8, &rows};
         constexpr astcenc_swizzle AS_IT_IS{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
         const auto* data = reinterpret_cast<const std::uint8_t*>(blocks.data());
         astcenc_decompress_reset(context_);
@@ -59,8 +59,8 @@ private:
         astcenc_context_free(std::exchange(context_, nullptr));
         astcenc_config config{};
         if (astcenc_config_init(ASTCENC_PRF_LDR, static_cast<unsigned>(block[0]), static_cast<unsigned>(block[1]), 1,
-                                ASTCENC_PRE_FASTEST, ASTCENC_FLG_DECOMPRESS_ONLY, &config) != ASTCENC_SUCCESS
-            || astcenc_context_alloc(&config, 1, &context_) != ASTCENC_SUCCESS)
+                                ASTCENC_PRE_FASTEST, ASTCENC_FLG_DECOMPRESS_ONLY, &config) != ASTCENC_SUCCESS ||
+            astcenc_context_alloc(&config, 1, &context_) != ASTCENC_SUCCESS)
             throw DataError("textures cannot be unpacked on this machine");
         block_ = block;
     }
@@ -69,14 +69,14 @@ private:
     std::array<int, 2> block_{};
 };
 
-} // namespace
+}   // namespace
 
 struct TextureFile::Sheets {
     struct Sheet {
-        std::string_view file;          // of an ASTC page its blocks
-        std::array<int, 2> block{};     // none: a picture
+        std::string_view file;        // of an ASTC page its blocks
+        std::array<int, 2> block{};   // none: a picture
         int width = 0, height = 0;
-        Pixels ready = {};              // unpacked ahead
+        Pixels ready = {};   // unpacked ahead
     };
     std::shared_ptr<const std::string> bytes;
     std::vector<Sheet> all;
@@ -140,7 +140,10 @@ Pixels TextureFile::Sheets::take(std::size_t index) {
     if (sheet.block[0] == 0 || wantedForm != TextureForm::BLOCKS) return unpack(sheet);
 
     const auto format = std::ranges::find(BLOCKS, sheet.block) - std::begin(BLOCKS);
-    return {sheet.width, sheet.height, {sheet.file.begin(), sheet.file.end()}, FIRST_FORMAT + static_cast<unsigned>(format)};
+    return {sheet.width,
+            sheet.height,
+            {sheet.file.begin(), sheet.file.end()},
+            FIRST_FORMAT + static_cast<unsigned>(format)};
 }
 
 bool TextureFile::isOne(std::string_view bytes) {
@@ -164,4 +167,4 @@ std::vector<Ref<Page>> TextureFile::pages() const {
 
 Ref<Texture> TextureFile::picture() const { return make<Texture>(pages()[0]); }
 
-} // namespace zenka
+}   // namespace zenka

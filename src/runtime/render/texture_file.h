@@ -32,4 +32,4 @@ private:
     std::shared_ptr<Sheets> sheets_;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -43,7 +43,7 @@ void addUp(Track& track, float* sum, std::size_t frames) {
     }
 }
 
-} // namespace
+}   // namespace
 
 bool Mixer::add(Track* track) {
     const auto held = hold();
@@ -68,4 +68,4 @@ void Mixer::mix(std::int16_t* out, std::size_t frames) {
         out[i] = static_cast<std::int16_t>(std::lrint(std::clamp(sum_[i], -32768.0f, 32767.0f)));
 }
 
-} // namespace zenka
+}   // namespace zenka

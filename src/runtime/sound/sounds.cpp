@@ -1,25 +1,25 @@
 #include "runtime/sound/sounds.h"
 
-#include <SDL.h>
-#include <SDL_mixer.h>
 #include <algorithm>
 #include <cmath>
 #include <cstring>
+#include <SDL.h>
+#include <SDL_mixer.h>
 #include <stdexcept>
 
 namespace zenka {
 
 namespace {
 
-constexpr int BLOCK = 1024;        // frames that the device asks for at a time: 23 ms
+constexpr int BLOCK = 1024;              // frames that the device asks for at a time: 23 ms
 constexpr std::size_t MP3_LEAD = 1105;   // frames of silence that the format puts in front: a blow would be heard late
-constexpr double SOFTLY = 0.005;   // seconds; a sound that starts or stops in its middle would click
+constexpr double SOFTLY = 0.005;         // seconds; a sound that starts or stops in its middle would click
 
 std::size_t framesIn(double seconds) {
     return static_cast<std::size_t>(std::lround(std::max(0.0, seconds) * Samples::RATE));
 }
 
-} // namespace
+}   // namespace
 
 // The device and what it plays. Decoding needs the device, so whoever decodes keeps it open.
 class Output {
@@ -163,4 +163,4 @@ void Sounds::playUnheard() {
     output_->mixer.mix(unheard_.data(), frames);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -82,4 +82,4 @@ private:
     double due_ = 0;   // frames that a silent device has not played yet
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,8 +19,8 @@ constexpr std::uint8_t NONE = 0xFF;
 
 // Directions, joiners and variants of pictures: they have no look of their own.
 bool isUnseen(char32_t c) {
-    return c < 0x20 || (c >= 0x200B && c < 0x2010) || (c >= 0x2028 && c < 0x202F) || (c >= 0x2060 && c < 0x2070)
-        || (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
+    return c < 0x20 || (c >= 0x200B && c < 0x2010) || (c >= 0x2028 && c < 0x202F) || (c >= 0x2060 && c < 0x2070) ||
+           (c >= 0xFE00 && c < 0xFE10) || c == 0xFEFF;
 }
 
 // Puts a letter into the picture; where something is there already, the stronger one stays.
@@ -34,7 +34,7 @@ void layOver(GlyphPicture& picture, const FT_Bitmap& letter, int x, int y, float
     }
 }
 
-} // namespace
+}   // namespace
 
 struct Fonts::Files {
     Files() {
@@ -168,4 +168,4 @@ Fonts& fonts() {
     return all;
 }
 
-} // namespace zenka
+}   // namespace zenka

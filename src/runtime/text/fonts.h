@@ -19,18 +19,18 @@ struct FontFile {
 // One letter as it is drawn for a text: of this size in pixels, with this outline.
 struct GlyphKey {
     std::uint16_t glyph;
-    std::uint16_t size;      // in 1/64 pixel
+    std::uint16_t size;   // in 1/64 pixel
     std::uint8_t file;
-    std::uint8_t outline;    // in 1/8 pixel; 0: the letter itself
-    std::uint8_t shift;      // to the right, in 1/4 pixel
-    bool thick;              // a bold letter of a font without bold ones
+    std::uint8_t outline;   // in 1/8 pixel; 0: the letter itself
+    std::uint8_t shift;     // to the right, in 1/4 pixel
+    bool thick;             // a bold letter of a font without bold ones
     bool slanted;
     bool operator==(const GlyphKey&) const = default;
 };
 
 struct GlyphPicture {
     int width = 0, height = 0;
-    int left = 0, top = 0;                 // from the pen, which stands on the base line, to its upper left corner
+    int left = 0, top = 0;   // from the pen, which stands on the base line, to its upper left corner
     std::vector<std::uint8_t> coverage;
 };
 
@@ -66,7 +66,7 @@ private:
     struct Font {
         std::string name;
         std::uint8_t plain;
-        std::uint8_t bold;   // the plain one if there is none
+        std::uint8_t bold;                                                  // the plain one if there is none
         std::array<std::array<std::unique_ptr<Block>, 0x1100>, 2> shapes;   // by bold, then by character
     };
     struct Files;
@@ -80,4 +80,4 @@ private:
 
 Fonts& fonts();   // the game's
 
-} // namespace zenka
+}   // namespace zenka

@@ -8,7 +8,7 @@ namespace {
 constexpr int SIZE = LetterPage::SIZE;
 constexpr int GAP = 1;   // between letters, so that a scaled text does not show its neighbours in the page
 
-} // namespace
+}   // namespace
 
 GlyphPages& glyphPages() {
     static GlyphPages pages;
@@ -66,8 +66,10 @@ Glyph GlyphPages::place(int width, int height) {
     if (width == 0 || wide + GAP > SIZE || high + GAP > SIZE) return {};
 
     const auto put = [&](std::size_t page, Shelf& shelf) {
-        const Glyph glyph{.page = static_cast<std::int16_t>(page), .x = static_cast<std::int16_t>(shelf.right),
-                          .y = static_cast<std::int16_t>(shelf.top), .width = static_cast<std::int16_t>(width),
+        const Glyph glyph{.page = static_cast<std::int16_t>(page),
+                          .x = static_cast<std::int16_t>(shelf.right),
+                          .y = static_cast<std::int16_t>(shelf.top),
+                          .width = static_cast<std::int16_t>(width),
                           .height = static_cast<std::int16_t>(height)};
         shelf.right += wide;
         return glyph;
@@ -75,8 +77,9 @@ Glyph GlyphPages::place(int width, int height) {
     for (std::size_t page = 0; page < pages_.size(); ++page) {
         Shelf* best = nullptr;
         for (Shelf& shelf : pages_[page].shelves)
-            if (shelf.height >= high && shelf.height <= high + high / 4 + 2 && shelf.right + wide <= SIZE
-                && (!best || shelf.height < best->height)) best = &shelf;
+            if (shelf.height >= high && shelf.height <= high + high / 4 + 2 && shelf.right + wide <= SIZE &&
+                (!best || shelf.height < best->height))
+                best = &shelf;
         if (best) return put(page, *best);
     }
     for (std::size_t page = 0;; ++page) {
@@ -88,4 +91,4 @@ Glyph GlyphPages::place(int width, int height) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -52,4 +52,4 @@ private:
 
 GlyphPages& glyphPages();   // the game's
 
-} // namespace zenka
+}   // namespace zenka

@@ -31,7 +31,7 @@ bool cut(TextQuad& letter, float scale, float width) {
     return letter.left < letter.right;
 }
 
-} // namespace
+}   // namespace
 
 InputField::InputField(float width, const TextStyle& style, InputRules rules)
     : width_(width), colour_(style.colour), rules_(std::move(rules)), shown_(style) {}
@@ -175,4 +175,4 @@ std::span<const TextQuad> InputField::quads(GlyphPages& pages, float scale) cons
     return quads_;
 }
 
-} // namespace zenka
+}   // namespace zenka

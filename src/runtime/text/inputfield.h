@@ -57,8 +57,8 @@ private:
     const InputRules rules_;
     std::u32string text_;
     std::size_t caret_ = 0;
-    std::size_t anchor_ = 0;             // the other end of the selection
-    std::u32string composition_;         // stands at the caret
+    std::size_t anchor_ = 0;       // the other end of the selection
+    std::u32string composition_;   // stands at the caret
     std::size_t compositionCaret_ = 0;
     bool focused_ = false;
     bool caretSeen_ = false;
@@ -68,4 +68,4 @@ private:
     mutable unsigned letters_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

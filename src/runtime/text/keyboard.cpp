@@ -1,7 +1,7 @@
 #include "runtime/text/keyboard.h"
 
-#include <SDL.h>
 #include <algorithm>
+#include <SDL.h>
 
 namespace zenka {
 Keyboard::Keyboard(Input* input, Clock* clock) {
@@ -40,9 +40,9 @@ void Keyboard::onTouch(const Touch& touch) {
 
 void Keyboard::onKey(KeyPress& key) {
     using Key = InputField::Key;
-    static constexpr std::pair<int, Key> KEYS[] = {
-        {SDLK_LEFT, Key::LEFT}, {SDLK_RIGHT, Key::RIGHT}, {SDLK_HOME, Key::HOME}, {SDLK_END, Key::END},
-        {SDLK_BACKSPACE, Key::BACKSPACE}, {SDLK_DELETE, Key::DELETE}};
+    static constexpr std::pair<int, Key> KEYS[] = {{SDLK_LEFT, Key::LEFT},           {SDLK_RIGHT, Key::RIGHT},
+                                                   {SDLK_HOME, Key::HOME},           {SDLK_END, Key::END},
+                                                   {SDLK_BACKSPACE, Key::BACKSPACE}, {SDLK_DELETE, Key::DELETE}};
     const auto known = std::ranges::find(KEYS, key.code, &std::pair<int, Key>::first);
     InputField* field = focused();
     if (!field || known == std::end(KEYS)) return;
@@ -56,10 +56,8 @@ void Keyboard::onTyped(const Typing& typing) {
     InputField* field = focused();
     if (!field) return;
 
-    if (typing.composed)
-        field->compose(typing.text, typing.caret);
-    else
-        field->type(typing.text);
+    if (typing.composed) field->compose(typing.text, typing.caret);
+    else field->type(typing.text);
     showCaret();
 }
 
@@ -77,4 +75,4 @@ void Keyboard::blink() {
     if (InputField* field = focused()) field->blink();
 }
 
-} // namespace zenka
+}   // namespace zenka

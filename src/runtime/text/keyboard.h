@@ -27,4 +27,4 @@ private:
     Weak<InputField> field_;
 };
 
-} // namespace zenka
+}   // namespace zenka

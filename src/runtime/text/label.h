@@ -33,4 +33,4 @@ private:
     mutable unsigned letters_ = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

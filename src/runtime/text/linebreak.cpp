@@ -15,7 +15,7 @@ bool isPaired(char32_t c) { return c == U'…' || c == U'—'; }
 bool isIdeograph(char32_t c) { return c >= 0x4E00 && c < 0xA000; }
 bool isLatin(char32_t c) { return c < 0x2000 || c == U'’'; }
 
-} // namespace
+}   // namespace
 
 bool isBlank(char32_t c) { return c == U' ' || c == U'\t' || c == U'\u3000'; }
 
@@ -26,4 +26,4 @@ bool mayBreakBetween(char32_t before, char32_t after) {
     return !isPaired(before) || before != after;
 }
 
-} // namespace zenka
+}   // namespace zenka

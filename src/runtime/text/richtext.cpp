@@ -18,9 +18,7 @@ bool isSpace(char c) { return c == ' ' || c == '\t' || c == '\r' || c == '\n'; }
 
 char lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
 
-bool same(std::string_view text, std::string_view lowerCase) {
-    return std::ranges::equal(text, lowerCase, {}, lower);
-}
+bool same(std::string_view text, std::string_view lowerCase) { return std::ranges::equal(text, lowerCase, {}, lower); }
 
 std::optional<std::uint32_t> number(std::string_view digits, int base) {
     std::uint32_t value = 0;
@@ -36,8 +34,8 @@ std::optional<char32_t> takeReference(std::string_view& text) {
     const std::size_t end = text.substr(0, LONGEST).find(';');
     if (end == std::string_view::npos) return std::nullopt;
 
-    static constexpr std::pair<std::string_view, char32_t> NAMES[] = {
-        {"lt", '<'}, {"gt", '>'}, {"amp", '&'}, {"quot", '"'}, {"apos", '\''}, {"nbsp", 0xA0}};
+    static constexpr std::pair<std::string_view, char32_t> NAMES[] = {{"lt", '<'},   {"gt", '>'},    {"amp", '&'},
+                                                                      {"quot", '"'}, {"apos", '\''}, {"nbsp", 0xA0}};
     const std::string_view name = text.substr(1, end - 1);
     std::optional<char32_t> character;
     for (const auto& [known, meaning] : NAMES)
@@ -168,8 +166,9 @@ private:
             } else if (same(key, "face")) {
                 format.font = fonts().find(value);
             } else if (same(key, "align")) {
-                format.align = same(value, "center") ? Align::CENTER
-                             : same(value, "right")  ? Align::RIGHT : Align::LEFT;
+                format.align = same(value, "center")  ? Align::CENTER
+                               : same(value, "right") ? Align::RIGHT
+                                                      : Align::LEFT;
             } else if (same(key, "href")) {
                 text_.links.push_back(withoutReferences(value));
                 format.link = text_.links.size();
@@ -194,7 +193,7 @@ private:
     bool paragraphEnded_ = false;   // what follows, if anything does, begins a line
 };
 
-} // namespace
+}   // namespace
 
 void RichText::readPlain(std::string_view text, const TextFormat& format) {
     letters.clear();
@@ -212,4 +211,4 @@ void RichText::readMarkup(std::string_view markup, const TextFormat& format) {
     MarkupReader(*this, format).read(markup);
 }
 
-} // namespace zenka
+}   // namespace zenka

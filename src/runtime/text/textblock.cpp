@@ -15,13 +15,21 @@ float advanceOf(char32_t letter, const TextFormat& format) {
     return (letter == '\t' ? TAB : fonts().shape(format.font, format.bold, letter).advance) * format.size;
 }
 
-} // namespace
+}   // namespace
 
 TextQuad plainQuad(float scale, float left, float top, float right, float bottom, Colour colour) {
     const auto pixel = [&](float units) { return std::round(units * scale); };
     const float x = pixel(left), y = pixel(top);
-    return {x / scale, y / scale, std::max(x + 1, pixel(right)) / scale, std::max(y + 1, pixel(bottom)) / scale,
-            nullptr, 0, 0, 0, 0, colour};
+    return {x / scale,
+            y / scale,
+            std::max(x + 1, pixel(right)) / scale,
+            std::max(y + 1, pixel(bottom)) / scale,
+            nullptr,
+            0,
+            0,
+            0,
+            0,
+            colour};
 }
 
 void TextBlock::setSource(std::string_view source, bool isMarkup) {
@@ -33,8 +41,11 @@ void TextBlock::setSource(std::string_view source, bool isMarkup) {
 }
 
 void TextBlock::setStyle(const TextStyle& style) {
-    format_ = {.colour = style.colour, .size = static_cast<std::uint16_t>(style.size), .font = fonts().find(style.font),
-               .align = style.align, .bold = style.bold};
+    format_ = {.colour = style.colour,
+               .size = static_cast<std::uint16_t>(style.size),
+               .font = fonts().find(style.font),
+               .align = style.align,
+               .bold = style.bold};
     wraps_ = style.wraps;
     lineSpacing_ = style.lineSpacing;
     outline_ = style.outline;
@@ -132,8 +143,15 @@ TextBlock::Line TextBlock::layLine(std::uint32_t begin, std::uint32_t run) const
     if (broken && lastBreak.end > begin) reach = lastBreak;   // a word longer than the line is cut anywhere
 
     const int size = reach.size ? reach.size : text_.runs[run].format.size;
-    return {.begin = begin, .end = reach.end, .run = run, .left = 0, .top = 0, .height = size * Fonts::LINE,
-            .baseline = size * Fonts::BASELINE, .width = broken ? reach.width : reach.length, .length = reach.length};
+    return {.begin = begin,
+            .end = reach.end,
+            .run = run,
+            .left = 0,
+            .top = 0,
+            .height = size * Fonts::LINE,
+            .baseline = size * Fonts::BASELINE,
+            .width = broken ? reach.width : reach.length,
+            .length = reach.length};
 }
 
 const TextBlock::Line& TextBlock::lineAt(float y) const {
@@ -211,10 +229,14 @@ void TextBlock::addLetters(const Line& line, GlyphPages& pages, float scale, flo
         const int steps = letter < FIRST_WIDE ? 4 : 1;
         const int pen = static_cast<int>(std::lround((line.left + x_[i]) * scale * steps));
         const int pixel = pen >= 0 ? pen / steps : (pen - steps + 1) / steps;
-        const Glyph& glyph = pages.get({
-            .glyph = shape.glyph, .size = static_cast<std::uint16_t>(std::min(format.size * scale * 64, 65535.0f)),
-            .file = shape.file, .outline = static_cast<std::uint8_t>(std::min(outline * scale * 8, 255.0f)),
-            .shift = static_cast<std::uint8_t>(pen - pixel * steps), .thick = shape.thick, .slanted = format.italic});
+        const Glyph& glyph =
+            pages.get({.glyph = shape.glyph,
+                       .size = static_cast<std::uint16_t>(std::min(format.size * scale * 64, 65535.0f)),
+                       .file = shape.file,
+                       .outline = static_cast<std::uint8_t>(std::min(outline * scale * 8, 255.0f)),
+                       .shift = static_cast<std::uint8_t>(pen - pixel * steps),
+                       .thick = shape.thick,
+                       .slanted = format.italic});
         if (glyph.width == 0) continue;
 
         const float x = static_cast<float>(pixel + glyph.left), y = baseline + glyph.top;
@@ -239,4 +261,4 @@ void TextBlock::addUnderlines(const Line& line, float scale, float outline) cons
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,14 +16,14 @@
 namespace zenka {
 
 struct TextStyle {
-    std::string_view font = {};           // none: the game's
+    std::string_view font = {};   // none: the game's
     int size = 20;
     Colour colour = WHITE;
     Align align = Align::LEFT;
     bool bold = false;
-    bool wraps = true;                    // at the line width, if that is set
-    float lineSpacing = 0;                // added between lines
-    float outline = 0;                    // 1 to 4
+    bool wraps = true;       // at the line width, if that is set
+    float lineSpacing = 0;   // added between lines
+    float outline = 0;       // 1 to 4
     Colour outlineColour = 0;
 };
 
@@ -37,16 +37,16 @@ public:
     explicit TextBlock(const TextStyle& style = {}) { setStyle(style); }
     virtual ~TextBlock() = default;
 
-    void setText(std::string_view text) { setSource(text, false); }       // shows it as it is
+    void setText(std::string_view text) { setSource(text, false); }        // shows it as it is
     void setMarkup(std::string_view markup) { setSource(markup, true); }   // what players write must be escaped
     void setStyle(const TextStyle& style);
     void setColour(Colour colour);
     Colour colour() const { return format_.colour; }
-    void setLineWidth(float width);            // what lines are aligned in; 0: the widest line
+    void setLineWidth(float width);   // what lines are aligned in; 0: the widest line
     float lineWidth() const { return lineWidth_; }
 
     std::string text() const { return textOf(text_.letters); }   // as the player reads it
-    float textWidth() const;                   // of the widest line
+    float textWidth() const;                                     // of the widest line
     float textHeight() const;
     std::size_t lineCount() const { return lines().size(); }
 
@@ -55,8 +55,8 @@ public:
         float x, top, height;
     };
     Spot spotOf(std::size_t letter) const;
-    std::size_t letterAt(float x, float y) const;             // the letter whose beginning is nearest
-    const std::string* linkAt(float x, float y) const;        // none where there is no link
+    std::size_t letterAt(float x, float y) const;        // the letter whose beginning is nearest
+    const std::string* linkAt(float x, float y) const;   // none where there is no link
 
     // What to draw on a screen with so many pixels a unit, from back to front; only lines that touch the stretch from
     // top to bottom. Valid until the next call.
@@ -68,11 +68,11 @@ protected:
 
 private:
     struct Line {
-        std::uint32_t begin, end;       // its letters
-        std::uint32_t run;              // the format of its first one
+        std::uint32_t begin, end;   // its letters
+        std::uint32_t run;          // the format of its first one
         float left, top, height, baseline;
-        float width;                    // without the blanks at which it was broken
-        float length;                   // with them
+        float width;    // without the blanks at which it was broken
+        float length;   // with them
     };
     struct Drawn {
         unsigned generation = 0;
@@ -109,4 +109,4 @@ private:
     mutable std::vector<TextQuad> quads_;
 };
 
-} // namespace zenka
+}   // namespace zenka

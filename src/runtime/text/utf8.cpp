@@ -89,4 +89,4 @@ std::string_view firstUnits(std::string_view text, std::size_t units) {
     return text.substr(0, text.size() - rest.size());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -39,7 +39,8 @@ protected:
         return std::exchange(ear->heard, "");
     }
     std::string signIn(const std::string& playedSid, const std::string& servers) {
-        reply = R"({"code": 0, "user": {"sessCode": "s", "username": "axin", "playedSid": ")" + playedSid + R"("}, "servers": [)" + servers + "]}";
+        reply = R"({"code": 0, "user": {"sessCode": "s", "username": "axin", "playedSid": ")" + playedSid +
+                R"("}, "servers": [)" + servers + "]}";
         model->platformLogin(web.url("/b/user!login.action"), {{"p", "kv"}, {"u", "a&b"}});
         return heard();
     }
@@ -69,21 +70,24 @@ struct Channel : Object, IPlatformRun {
     std::string getVersion() override { return ""; }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Login, WhateverThePlayerTypesStaysOneValueOfTheAddress) {
     const LoginConfig& config = model->loginConfig;
-    EXPECT_EQ(config.getPlatformLoginURL("檐&ps=1", "%pwd%#"), web.url("/a/user!login.action?u=%E6%AA%90%26ps%3D1&ps=%25pwd%25%23"));
+    EXPECT_EQ(config.getPlatformLoginURL("檐&ps=1", "%pwd%#"),
+              web.url("/a/user!login.action?u=%E6%AA%90%26ps%3D1&ps=%25pwd%25%23"));
 
     const std::string url = config.getRegisterURL("檐 a", "1=2"), time = url.substr(url.rfind('=') + 1);
     EXPECT_EQ(time, "1600000000000");
-    EXPECT_NE(url.find("&k=" + md5("檐 a1=2" + time + setting("registerKey").asText()) + "&"), std::string::npos) << "the plain texts are signed";
+    EXPECT_NE(url.find("&k=" + md5("檐 a1=2" + time + setting("registerKey").asText()) + "&"), std::string::npos)
+        << "the plain texts are signed";
 }
 
 TEST_F(Login, TheWayToAGameServerStartsWhereTheChannelSignsIn) {
     const auto channel = make<Channel>();
-    for (const auto& [login, way] : {std::pair{"http://c/z/user!login.action", "http://c/z/user!gotogame.action?u=a%26&sid=3&c=s"},
-                                     {"http://c/z/other.do", "http://c/z/other.douser!gotogame.do?u=a%26&sid=3&c=s"}}) {
+    for (const auto& [login, way] :
+         {std::pair{"http://c/z/user!login.action", "http://c/z/user!gotogame.action?u=a%26&sid=3&c=s"},
+          {"http://c/z/other.do", "http://c/z/other.douser!gotogame.do?u=a%26&sid=3&c=s"}}) {
         channel->url = login;
         EXPECT_EQ(model->loginConfig.getLoginServerURL("a&", 3, "s", channel), way);
     }
@@ -94,7 +98,11 @@ TEST_F(Login, TheServerOfTheLastVisitIsChosen) {
     const struct {
         const char *played, *servers;
         int chosen;
-    } cases[] = {{"", two.c_str(), 1}, {"[2,1]", two.c_str(), 2}, {"[9,1]", two.c_str(), 0}, {"[]", two.c_str(), 0}, {"", "", 0}};
+    } cases[] = {{"", two.c_str(), 1},
+                 {"[2,1]", two.c_str(), 2},
+                 {"[9,1]", two.c_str(), 0},
+                 {"[]", two.c_str(), 0},
+                 {"", "", 0}};
     for (const auto& [played, servers, chosen] : cases) {
         EXPECT_EQ(signIn(played, servers), "in");
         const ServerVO* const server = model->loginResultData->selectServerVO;
@@ -119,4 +127,4 @@ TEST_F(Login, OnlyACodeOfZeroOpensTheGame) {
     EXPECT_EQ(model->loginResultData->userID() + model->loginResultData->sign + model->loginResultData->time, "7ab6");
 }
 
-} // namespace zenka::account
+}   // namespace zenka::account

@@ -6,7 +6,10 @@ namespace zenka {
 using Campaign = CampaignAccount;
 
 TEST_F(Campaign, TheLoginSaysHowFarThePlayerHasCome) {
-    const struct { int passed, region; const char* phases; } cases[] = {
+    const struct {
+        int passed, region;
+        const char* phases;
+    } cases[] = {
         {0, 1, "!.............."}, {5, 1, "+++++!........."}, {6, 2, "++++++!........"}, {15, 2, "+++++++++++++++"}};
     for (const auto& [passed, region, expected] : cases) {
         begin(passed);
@@ -35,15 +38,18 @@ TEST_F(Campaign, TheMapHasAPointForEachStageFirstAndThenForEachBoss) {
     begin(0);
     const auto groups = [&](int region) {
         std::string sizes;
-        for (const auto& group : points->getHuntingListVectorBySceneIndexAndLevelNum(ground->getHuntingPointVoID(region),
-                                                                                     ground->getHuntingPointVoLen(region)))
+        for (const auto& group : points->getHuntingListVectorBySceneIndexAndLevelNum(
+                 ground->getHuntingPointVoID(region), ground->getHuntingPointVoLen(region)))
             sizes += std::to_string(group.size());
         return sizes;
     };
     EXPECT_EQ(groups(1), "111111");
     EXPECT_EQ(groups(2), "441");
     EXPECT_EQ(points->getHuntingPointVoById(7)->fullMapName(), "hill-1");
-    const struct { int stage; const char* name; } names[] = {{7, "hill1-1"}, {10, "hill1"}, {11, "hill2-1"}, {14, "hill2"}};
+    const struct {
+        int stage;
+        const char* name;
+    } names[] = {{7, "hill1-1"}, {10, "hill1"}, {11, "hill2-1"}, {14, "hill2"}};
     for (const auto& [stage, name] : names) EXPECT_EQ(ground->levelMapName(stage), name);
     EXPECT_FALSE(ground->levelMapName(16));
 }
@@ -51,7 +57,9 @@ TEST_F(Campaign, TheMapHasAPointForEachStageFirstAndThenForEachBoss) {
 TEST_F(Campaign, EveryHalfHourThereIsSomethingToCollect) {
     class Waiting : public Object {
     public:
-        explicit Waiting(Object* everywhere) { listen(everywhere, HuntingGroundEvent::HUNTING_CAN_GAIN, &Waiting::note); }
+        explicit Waiting(Object* everywhere) {
+            listen(everywhere, HuntingGroundEvent::HUNTING_CAN_GAIN, &Waiting::note);
+        }
         int left = -1;
         bool ready = false;
 
@@ -77,4 +85,4 @@ TEST_F(Campaign, EveryHalfHourThereIsSomethingToCollect) {
     EXPECT_EQ(ground->forceImposeCount, 0);
 }
 
-} // namespace zenka
+}   // namespace zenka

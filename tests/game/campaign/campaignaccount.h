@@ -35,14 +35,16 @@ protected:
     void begin(int passed) {   // the game login, and what follows it
         ground->setProgress(passed, 2);
         ground->init();
-        server->reply(RemoteList::HUNTINGGROUND_GETDATA, R"({"huntInfo": )" + std::to_string(passed)
-                                                             + R"(, "imposeSec": 1799, "forceImposeCount": 1})");
+        server->reply(RemoteList::HUNTINGGROUND_GETDATA,
+                      R"({"huntInfo": )" + std::to_string(passed) + R"(, "imposeSec": 1799, "forceImposeCount": 1})");
     }
     void pass(int stage) { user->crossHuntingPoint(stage); }
     std::string phases() const {   // "+": passed, "!": the next one, ".": locked
         std::string all;
         for (const auto& point : points->huntingPointVoVector())
-            all += point->huntingPhase() == HuntingPointVo::PASSED ? "+" : point->huntingPhase() == HuntingPointVo::CURRENT ? "!" : ".";
+            all += point->huntingPhase() == HuntingPointVo::PASSED    ? "+"
+                   : point->huntingPhase() == HuntingPointVo::CURRENT ? "!"
+                                                                      : ".";
         return all;
     }
 
@@ -50,4 +52,4 @@ protected:
     HuntingPointModel* points;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,7 +27,8 @@ class Dungeons : public CampaignAccount {
 protected:
     Dungeons() {
         add([&] {
-            for (const int id : {30003, 30001, 30002}) store->heroicDungeonsInfo.put(id, {{"point_id", id}, {"view_hero", 1101}});
+            for (const int id : {30003, 30001, 30002})
+                store->heroicDungeonsInfo.put(id, {{"point_id", id}, {"view_hero", 1101}});
             store->payCSVInfoDic.put(67, {{"pay_id", 67}, {"operate_nums", "2,4,99999"}, {"consume_counts", "1,2,4"}});
         });
         root->map<HeroicDungeonsModel>();
@@ -37,12 +38,16 @@ protected:
     HeroicDungeonsModel* dungeons;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Dungeons, EachBattleStartsWithTheLineUpAndItsOwnMap) {
     const auto shell = make<Shell>(root->everywhere);
     begin(6);
-    const struct { std::function<void()> enter; int map, kind; bool endless; } cases[] = {
+    const struct {
+        std::function<void()> enter;
+        int map, kind;
+        bool endless;
+    } cases[] = {
         {[&] { points->enterToBattle(*points->getHuntingPointVoById(7)); }, 7, BattleDataVo::PVETYPE_COMMON, false},
         {[&] { points->enterEliteBattle(10002); }, 10002, BattleDataVo::PVETYPE_JINYING, false},
         {[&] { points->enterEndless(); }, 2001, BattleDataVo::PVETYPE_COMMON, true},
@@ -62,12 +67,16 @@ TEST_F(Dungeons, EachBattleStartsWithTheLineUpAndItsOwnMap) {
 
 TEST_F(Dungeons, TheServerSaysHowTheHeroDungeonsStand) {
     dungeons->init();
-    server->reply(RemoteList::HERO_DUNGEONS_INIT,
-                  R"({"soulBattle": {"1": "30002", "3": "30001,2,2,0;30002,3,3,1;39999,1,1,1"}, "psVO": {"totalPs": 44, "psCd": 60}})");
+    server->reply(
+        RemoteList::HERO_DUNGEONS_INIT,
+        R"({"soulBattle": {"1": "30002", "3": "30001,2,2,0;30002,3,3,1;39999,1,1,1"}, "psVO": {"totalPs": 44, "psCd": 60}})");
     std::string states;
     for (const auto& each : dungeons->getAllList())
-        states += std::to_string(each->point_id % 10) + (each->isSaoDangOpen ? "+" : each->isOpen ? "!" : ".")
-            + std::to_string(each->count) + " ";
+        states += std::to_string(each->point_id % 10) +
+                  (each->isSaoDangOpen ? "+"
+                   : each->isOpen      ? "!"
+                                       : ".") +
+                  std::to_string(each->count) + " ";
     EXPECT_EQ(states, "1+1 2!1 3.3 ");
     EXPECT_EQ(user->userVo()->physicalValue, 44);
 }
@@ -85,13 +94,15 @@ TEST_F(Dungeons, TheThirdStarIsSeenBeforeItsRewardComes) {
 TEST_F(Dungeons, ABoughtEndlessAttemptCountsAndANoughtSaysNothing) {
     InfFightModel* const endless = root->get<InfFightModel>();
     endless->initData();
-    server->reply(RemoteList::GET_INF_FIGHT_INFO, R"({"leftCount": 0, "nextBuyCount": 1, "nextBuyOmoney": 20, "currWave": 12, "maxWave": 17})");
+    server->reply(RemoteList::GET_INF_FIGHT_INFO,
+                  R"({"leftCount": 0, "nextBuyCount": 1, "nextBuyOmoney": 20, "currWave": 12, "maxWave": 17})");
     user->updateZMenoy(100, UserModel::SET);
-    endless->addEndlessCountComplete(readJson(R"({"payOmoney": 20, "leftCount": 1, "nextBuyCount": -1, "nextBuyOmoney": 0})"));
+    endless->addEndlessCountComplete(
+        readJson(R"({"payOmoney": 20, "leftCount": 1, "nextBuyCount": -1, "nextBuyOmoney": 0})"));
     EXPECT_EQ(user->userVo()->userZMenoy, 80);
     EXPECT_EQ(endless->myData()->leftCount, 1);
     EXPECT_EQ(endless->myData()->nextBuyCount, -1);
     EXPECT_EQ(endless->myData()->nextBuyOmoney, 20);
 }
 
-} // namespace zenka
+}   // namespace zenka

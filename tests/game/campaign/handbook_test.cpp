@@ -30,4 +30,4 @@ TEST_F(Account, KindsThatAreMetDuringASaveGoOutTogether) {
     EXPECT_FALSE(server->sent.has()) << "there is nothing new to tell";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -14,7 +14,8 @@ protected:
         add([&] {
             store->topFightVOVet = rows<TopFightVO>("point_id,map_id,chapter_id,relate_point_id,chapter_name\n"
                                                     "1,10001,1,3,one\n2,10002,1,4,one\n3,10003,3,9,three\n");
-            store->ResttopFightVOVet = rows<ResetTopFightVO>("reset_count,item_ids,item_numbers\n1,1120001,1\n2,1120001,2\n");
+            store->ResttopFightVOVet =
+                rows<ResetTopFightVO>("reset_count,item_ids,item_numbers\n1,1120001,1\n2,1120001,2\n");
             store->WuPinFightVOVet = rows<WuPinTopFightVO>("point_id,item_id,item_count\n2,1120001,1\n2,1120055,3\n");
             fill(store->vipInfoDic, &VipInfo::id, "id,vip0\n37,2\n");
         });
@@ -38,13 +39,14 @@ private:
     void pay(ItemConusemrVO& request) { asked = request.itemCount, request.backFun(request.payparam); }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(TopFight, StagesOpenWithTheCampaignAndOneAfterAnother) {
     begin(3);
     elite->parsePassPointType(readJson(R"({"pointid": 0, "pointlist": {"1": {"v": 1, "b": 1}}})"));
     EXPECT_EQ(states(), "000") << "nothing was won yet, whatever else is told";
-    elite->parsePassPointType(readJson(R"({"pointid": 1, "pointlist": {"1": {"v": 2, "b": 1}}, "charterlist": {"1": 1}})"));
+    elite->parsePassPointType(
+        readJson(R"({"pointid": 1, "pointlist": {"1": {"v": 2, "b": 1}}, "charterlist": {"1": 1}})"));
     elite->initData();
     EXPECT_EQ(states(), "200");
     pass(4);
@@ -73,8 +75,8 @@ TEST_F(TopFight, ASweepIsBookedOnceAndSoldThingsStayOutOfTheBag) {
          "addPackageList": [{"itemId": "1120001", "userPackageId": 34, "itemCount": 2, "itemType": 4}]}, {"pointId": 10002}])";
     for (const auto& [sold, inBag] : {std::pair(1, 3), std::pair(0, 5)}) {
         elite->sendShaoDangFun(1, sold ? TopFightModel::SELL : TopFightModel::KEEP);
-        server->reply(RemoteList::TOPFIGHT_SHAODANG, R"({"exp": 5, "level": 3, "money": 700, "phy": 88, "isSale": )"
-                                                         + std::to_string(sold) + "," + battles + "}");
+        server->reply(RemoteList::TOPFIGHT_SHAODANG, R"({"exp": 5, "level": 3, "money": 700, "phy": 88, "isSale": )" +
+                                                         std::to_string(sold) + "," + battles + "}");
         EXPECT_EQ(count("1120001"), inBag) << "a row of the bag is no item, even if the numbers meet";
     }
     EXPECT_EQ(count("1130001"), 2);
@@ -96,7 +98,8 @@ TEST_F(TopFight, ASweepIsBookedOnceAndSoldThingsStayOutOfTheBag) {
 TEST_F(TopFight, AResetCostsMoreEachTimeAndARefusedOneNothing) {
     const auto payer = make<Payer>(root->everywhere.get());
     begin(4);
-    elite->parsePassPointType(readJson(R"({"pointid": 1, "pointlist": {"1": {"v": 2, "b": 1}}, "charterlist": {"1": 1}})"));
+    elite->parsePassPointType(
+        readJson(R"({"pointid": 1, "pointlist": {"1": {"v": 2, "b": 1}}, "charterlist": {"1": 1}})"));
     elite->initData();
     elite->sendChongzhiFun(1);
     EXPECT_EQ(payer->asked, 2);
@@ -110,4 +113,4 @@ TEST_F(TopFight, AResetCostsMoreEachTimeAndARefusedOneNothing) {
     EXPECT_EQ(elite->getWPList(3).arrNum, std::vector{2}) << "beyond the last one the price stays";
 }
 
-} // namespace zenka
+}   // namespace zenka

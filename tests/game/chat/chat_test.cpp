@@ -53,7 +53,12 @@ protected:
 TEST_F(Chat, EachChannelHasItsLinesAndTheWorldHasAll) {
     receive({{"channel", 1}, {"userId", "8"}, {"userName", "<b>&"}, {"message", "a < b"}});
     EXPECT_EQ(last(), "【世界】<b>&：a < b") << "what players write is no markup";
-    receive({{"channel", 2}, {"userId", "7"}, {"userName", "小明"}, {"duifangUserId", "8"}, {"duifangUserName", "乙"}, {"message", "hi"}});
+    receive({{"channel", 2},
+             {"userId", "7"},
+             {"userName", "小明"},
+             {"duifangUserId", "8"},
+             {"duifangUserName", "乙"},
+             {"message", "hi"}});
     EXPECT_EQ(last(2), "【私聊】我 对 乙 说 ：hi");
     receive({{"channel", 12}, {"userId", "8"}, {"userName", "乙"}, {"message", "hi"}});
     EXPECT_EQ(last(12), "【公会】乙：hi");
@@ -109,10 +114,17 @@ TEST_F(Chat, LinesNeedTheirTimeAndTheirReader) {
 
 TEST_F(Chat, AnnouncementsFillTheirPlaces) {
     add([&] {
-        store->chatTemplateArr = rows<ChatTemplateVO>("act_type,loginfo\n2,{1} got {2}{3}\n6,{1} met {2}\n19,{1} and {2}\n");
+        store->chatTemplateArr =
+            rows<ChatTemplateVO>("act_type,loginfo\n2,{1} got {2}{3}\n6,{1} met {2}\n19,{1} and {2}\n");
     });
     const auto announce = [&](int id, const char* object) {
-        receive({{"channel", 1}, {"msgType", 2}, {"actionId", id}, {"msguserId", 8}, {"msguserName", "$1"}, {"objectId", object}, {"message", "-"}});
+        receive({{"channel", 1},
+                 {"msgType", 2},
+                 {"actionId", id},
+                 {"msguserId", 8},
+                 {"msguserName", "$1"},
+                 {"objectId", object},
+                 {"message", "-"}});
         return last();
     };
     EXPECT_EQ(announce(2, "2101"), "【世界】$1 got sword");
@@ -125,7 +137,9 @@ TEST_F(Chat, AnnouncementsFillTheirPlaces) {
 }
 
 TEST_F(Chat, TheLoudspeakersLinesMoveUpAndLeave) {
-    const auto say = [&] { receive({{"channel", 6}, {"msguserId", 8}, {"msguserName", "乙"}, {"message", "%E4%BD%A0%2C"}}); };
+    const auto say = [&] {
+        receive({{"channel", 6}, {"msguserId", 8}, {"msguserName", "乙"}, {"message", "%E4%BD%A0%2C"}});
+    };
     const auto sections = [&] {
         std::string all;
         for (const auto& line : model->loudSpeakerData()) all += std::to_string(line.currentSection);
@@ -148,7 +162,9 @@ TEST_F(Chat, TheLoudspeakersLinesMoveUpAndLeave) {
 }
 
 TEST_F(Chat, AnnouncementsStandBeforeThePermanentNotice) {
-    const auto notice = [&](int type, const char* text) { receive({{"channel", 3}, {"msgType", type}, {"message", text}}); };
+    const auto notice = [&](int type, const char* text) {
+        receive({{"channel", 3}, {"msgType", type}, {"message", text}});
+    };
     notice(1, "old");
     notice(2, "deed");
     notice(1, "new");
@@ -159,5 +175,5 @@ TEST_F(Chat, AnnouncementsStandBeforeThePermanentNotice) {
     EXPECT_EQ(model->sysNoticeData().size(), 1u);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -17,4 +17,4 @@ TEST(Encoded, ANumberComesBackAndCannotBeSeen) {
     EXPECT_EQ(gold, -5);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -12,7 +12,9 @@ public:
     int left;
 
 private:
-    void tick() { if (--left == 0) times_->deleteSecFun(bind(&Countdown::tick)); }
+    void tick() {
+        if (--left == 0) times_->deleteSecFun(bind(&Countdown::tick));
+    }
 
     TimeManager* const times_;
 };
@@ -31,4 +33,4 @@ TEST_F(Game, CountdownsTickOnceASecondAndMayTakeThemselvesOff) {
     EXPECT_EQ(second->left, 3);
 }
 
-} // namespace zenka
+}   // namespace zenka

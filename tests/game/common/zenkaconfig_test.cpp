@@ -19,4 +19,4 @@ TEST_F(Settings, TheLoginKeyFillsTheFieldsThatItNamesAndNoOthers) {
     EXPECT_EQ(config->CONFIG_URL() + config->CONFIG_NAME, "/game/assets/config.xml") << "nobody moves the resources";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -19,8 +19,10 @@ protected:
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/player.xml"));
         PopupManager::getInstance()->setCanvas(root);
         context->map<IRemote, ScriptedServer>();
-        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>();
-        context->map<CheckModel>(), context->map<TotemModel>(), context->map<GuiderModel>(), context->map<ImageGuiderModel>();
+        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(),
+            context->map<BackpackModel>();
+        context->map<CheckModel>(), context->map<TotemModel>(), context->map<GuiderModel>(),
+            context->map<ImageGuiderModel>();
         context->mediate<NewStarAltarViewMadiater>();
         server = context->get<ScriptedServer>();
         context->get<UserModel>()->userVo()->userLv = 10;
@@ -74,5 +76,5 @@ TEST_F(AltarScreen, NothingIsAskedForWhatCannotBePaidOrIsAllLit) {
     EXPECT_FALSE(server->sent.has());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -28,7 +28,8 @@ protected:
             store->buildingInfo.at(7) = {};
             for (const auto& row : rows<BuildingInfo>("building_type,building_level,ps\n7,1,\"{\"\"7\"\":4}\"\n"))
                 store->buildingInfo.at(7).put(1, row);
-            fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id, "item_id,item_type,z_price\n1120053,7,20\n");
+            fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id,
+                 "item_id,item_type,z_price\n1120053,7,20\n");
         });
         root->map<ItemConusmerModel>();
         root->map<BuildModel>();
@@ -62,7 +63,8 @@ TEST_F(Beast, TrainingAndStagesCostWhatTheStateBeforeSays) {
     EXPECT_FALSE(server->sent.has()) << "there is no hall yet";
     build();
     model->getInitData();
-    server->reply(RemoteList::INIT_PET, R"({"beastId": 1, "skinId": 1, "skinList": [1], "trainGTimes": 2, "curExp": 90})");
+    server->reply(RemoteList::INIT_PET,
+                  R"({"beastId": 1, "skinId": 1, "skinList": [1], "trainGTimes": 2, "curExp": 90})");
     ASSERT_EQ(model->skinVoVector().size(), 2u);
     EXPECT_TRUE(model->skinVoVector()[0]->isUsing && model->skinVoVector()[1]->isLock);
     EXPECT_EQ(model->getMaxTrainByType(1), 4);
@@ -89,5 +91,5 @@ TEST_F(Beast, TrainingAndStagesCostWhatTheStateBeforeSays) {
     EXPECT_EQ(model->cachedObj().moneyTrainTimes, 0);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

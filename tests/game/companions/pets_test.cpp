@@ -13,13 +13,14 @@ class Pets : public Account {
 protected:
     Pets() {
         add([&] {
-            store->petStaticDatas = rows<PetStaticVO>(
-                "pet_id,pet_name,strength,agile,type,exp,race_skill,race_skill_type\n"
-                "1,cricket,50,10,0,100,100,0\n2,lion,20,20,3,400,100,5\n3,crow,0,0,2,100,0,0\n");
+            store->petStaticDatas =
+                rows<PetStaticVO>("pet_id,pet_name,strength,agile,type,exp,race_skill,race_skill_type\n"
+                                  "1,cricket,50,10,0,100,100,0\n2,lion,20,20,3,400,100,5\n3,crow,0,0,2,100,0,0\n");
             store->petSecondSkillStaticDatas =
                 rows<PetSecondSkillStaticVo>("skill_id,attr_type,attr_value\n3,1,10\n7,0,5\n");
             fill(store->expInfoDic, &ExpInfo::level, "level,pet_exp\n1,10\n2,20\n3,30\n10,100\n");
-            fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id, "item_id,item_type,z_price\n1120136,4,5\n");
+            fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id,
+                 "item_id,item_type,z_price\n1120136,4,5\n");
         });
         root->map<JsAndAs>();
         root->map<ItemConusmerModel>();
@@ -37,7 +38,8 @@ protected:
         return all;
     }
     HeroPetVO* pet(int id) {
-        for (const auto& each : model->userPetsData()) if (each->userPetId == id) return each;
+        for (const auto& each : model->userPetsData())
+            if (each->userPetId == id) return each;
         return nullptr;
     }
 
@@ -45,10 +47,12 @@ protected:
 };
 
 TEST_F(Pets, AWornPetAddsItsPointsAndSkillsAndThenItsRaceSkillScalesTheWhole) {
-    const struct { int hero, attribute, value, with; } cases[] = {
-        {21, 1, 200, 269},   // (200 + 30 + 10 + 5) * 1.1
-        {21, 6, 200, 225},   // only the skill for all attributes
-        {11, 1, 200, 200}, {21, 99, 0, 5}};
+    const struct {
+        int hero, attribute, value, with;
+    } cases[] = {{21, 1, 200, 269},   // (200 + 30 + 10 + 5) * 1.1
+                 {21, 6, 200, 225},   // only the skill for all attributes
+                 {11, 1, 200, 200},
+                 {21, 99, 0, 5}};
     for (const auto& [hero, attribute, value, with] : cases)
         EXPECT_EQ(model->getPetPropertiesAddition(hero, value, attribute), with) << hero << " " << attribute;
     pet(101)->raceSkillOpen = 0;
@@ -87,7 +91,8 @@ TEST_F(Pets, AHeroWearsOnePetAndTheOneBeforeIsFreeAgain) {
 }
 
 TEST_F(Pets, APetThatTheTablesLackKeepsNoOtherAway) {
-    model->addUserPet(readJson(R"([{"petId": 99, "userPetId": 104}, {"petId": 1, "userPetId": 105, "userHeroId": -1}])"));
+    model->addUserPet(
+        readJson(R"([{"petId": 99, "userPetId": 104}, {"petId": 1, "userPetId": 105, "userHeroId": -1}])"));
     EXPECT_EQ(pet(104), nullptr);
     EXPECT_NE(pet(105), nullptr);
     expectedTrace = {"the tables lack pet 99"};
@@ -118,7 +123,11 @@ TEST_F(Pets, EachReRollOfSecondSkillsCostsMoreAndKeptOnesMoreStill) {
         void note(const ItemConusemrVO& request) { count = request.itemCount; }
     };
     const auto till = make<Till>(root->everywhere.get());
-    const struct { int today; const char* kept; int count; } cases[] = {{0, "", 1}, {3, "", 4}, {12, "0,2", 20}};
+    const struct {
+        int today;
+        const char* kept;
+        int count;
+    } cases[] = {{0, "", 1}, {3, "", 4}, {12, "0,2", 20}};
     for (const auto& [today, kept, count] : cases) {
         model->todaySkillXiLian = today;
         model->ingot_refresh_second_skill(101, kept);
@@ -126,5 +135,5 @@ TEST_F(Pets, EachReRollOfSecondSkillsCostsMoreAndKeptOnesMoreStill) {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -14,7 +14,8 @@ protected:
             store->totemInfoDic = {};
             fill(store->totemInfoDic, &TotemInfo::starupgrade_id,
                  "starupgrade_id,star_number,star_level,upgrade_value,is_level,star_stone,strength,life\n"
-                 "1,1,1,0,0,0,0,0\n2,1,1,1,0,3,5,0\n3,1,1,2,1,3,-9,40\n4,1,2,1,2,3,6,0\n5,2,1,0,0,0,1,0\n6,2,1,1,2,50,0,0\n");
+                 "1,1,1,0,0,0,0,0\n2,1,1,1,0,3,5,0\n3,1,1,2,1,3,-9,40\n4,1,2,1,2,3,6,0\n5,2,1,0,0,0,1,0\n6,2,1,1,2,50,"
+                 "0,0\n");
         });
         store->heroInfoDic[1101]->star_number = 2;
         root->map<TotemModel>();
@@ -95,5 +96,5 @@ TEST_F(Altar, APointThatCanBeLitGoesBeforeANewGrade) {
     EXPECT_EQ(model->canClick, CheckModel::POINT);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -64,16 +64,19 @@ TEST_F(Draws, TheFirstDigsOfADayAreFreeAndTheOthersAskFirst) {
     ear->hear(root->everywhere, LostTreasureEvent::ERROR_SERVER, "refused");
     ear->hear(root->everywhere, FeedEvent::FEED_SEND, "feed");
     give("1120040", 30);
-    model->setBaseInfo(readJson(R"({"leftTimes": 9, "leftFreeTimes": 1, "exchangeNeedProps": 1, "batchNeedProps": 10})"));
+    model->setBaseInfo(
+        readJson(R"({"leftTimes": 9, "leftFreeTimes": 1, "exchangeNeedProps": 1, "batchNeedProps": 10})"));
 
     model->exchange();
-    server->reply(RemoteList::TREESURE_EXCHANGE, R"({"money": 500, "leftTimes": 8, "exchangeNeedProps": 2, "batchNeedProps": 10})");
+    server->reply(RemoteList::TREESURE_EXCHANGE,
+                  R"({"money": 500, "leftTimes": 8, "exchangeNeedProps": 2, "batchNeedProps": 10})");
     EXPECT_EQ(heard(), "gold") << "only VIPs share it";
     EXPECT_EQ(payer->asked, "");
 
     user->updateVip(1);
     model->exchange();
-    server->reply(RemoteList::TREESURE_EXCHANGE, R"({"money": 500, "costProps": 2, "leftTimes": 7, "batchNeedProps": 10})");
+    server->reply(RemoteList::TREESURE_EXCHANGE,
+                  R"({"money": 500, "costProps": 2, "leftTimes": 7, "batchNeedProps": 10})");
     EXPECT_EQ(heard(), "gold feed");
     model->batchExchange();
     server->reply(RemoteList::TREESURE_BATCH_EXCHANGE, R"({"money": 5000, "payOmoney": 50, "batchNeedProps": 10})");
@@ -98,19 +101,25 @@ TEST_F(Draws, AJarsPrizeIsBookedAndShownWithItsNameAndColour) {
     };
     const auto fairies = make<Chips>();
     add([&] {
-        store->breakJarAwardItems = rows<BreakJarAwardVO>("id,name,itemid,itemnum,other,othernum,color\n"
-                                                          "1,gold,0,0,1,4000,#f\n2,chips,0,0,3,10,#9\n3,wood,1120001,2,0,0,#c\n");
+        store->breakJarAwardItems =
+            rows<BreakJarAwardVO>("id,name,itemid,itemnum,other,othernum,color\n"
+                                  "1,gold,0,0,1,4000,#f\n2,chips,0,0,3,10,#9\n3,wood,1120001,2,0,0,#c\n");
     });
     auto* const model = root->get<HappyBreakJarModel>();
     give("1120130", 1);
-    const struct { const char *reply, *prize; double amount; bool isDouble; } cases[] = {
+    const struct {
+        const char *reply, *prize;
+        double amount;
+        bool isDouble;
+    } cases[] = {
         {R"({"shakeJarCount": 5, "money": 2000})", "gold#f", 2000, false},
         {R"({"shakeJarCount": 6, "payOmoney": 10, "chip": 20})", "chips#9", 20, true},
         {R"({"shakeJarCount": 7, "payOmoney": 10, "purplesoul": 0})", "", 0, false},
         {R"({"shakeJarCount": 8, "payOmoney": 10, "itembonus": [{"userPackageId": 33, "itemId": "1120001", "itemType": 4, "itemCount": 2}]})",
          "wood#c", 2, false},
         {R"({"shakeJarCount": 9, "payOmoney": 10, "itembonus": [{"userPackageId": 61, "itemId": "2102", "itemType": 1},
-             {"userPackageId": 62, "itemId": "2102", "itemType": 1}]})", "", 2, false}};
+             {"userPackageId": 62, "itemId": "2102", "itemType": 1}]})",
+         "", 2, false}};
     for (const auto& [reply, prize, amount, isDouble] : cases) {
         model->start_break_jar();
         server->reply(RemoteList::START_BREAK_JAR, reply);
@@ -150,7 +159,8 @@ TEST_F(Draws, ExactlyTheClaimedGiftsOfTheFirstDaysAreMarked) {
     };
     EXPECT_EQ(marks(model->levelGrowData()->dataList), "--x");
     EXPECT_EQ(marks(model->totalChargeData()->dataList), "-x");
-    EXPECT_TRUE(model->levelGrowData()->isOpen && model->friendInviteData()->isOpen && !model->totalChargeData()->isOpen);
+    EXPECT_TRUE(model->levelGrowData()->isOpen && model->friendInviteData()->isOpen &&
+                !model->totalChargeData()->isOpen);
     EXPECT_EQ(model->rushRankData()->LvList.list().size(), 1u);
     load("{}");
     EXPECT_EQ(marks(model->levelGrowData()->dataList), "--x") << "what was claimed stays so";
@@ -170,5 +180,5 @@ TEST_F(Draws, ExactlyTheClaimedGiftsOfTheFirstDaysAreMarked) {
     EXPECT_EQ(user->userVo()->dailyChargeOmoney, 0);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

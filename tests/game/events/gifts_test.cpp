@@ -100,7 +100,8 @@ TEST_F(Gifts, WhatADayBringsCountsTowardItsBoxes) {
     auto* const model = root->get<ActivityModel>();
     const auto list = [&] {
         std::string names;
-        for (const auto& each : model->userActivityData()) names += each->activity_name + std::to_string(each->progress);
+        for (const auto& each : model->userActivityData())
+            names += each->activity_name + std::to_string(each->progress);
         return names;
     };
     model->initUserActivityInfo(
@@ -125,5 +126,5 @@ TEST_F(Gifts, WhatADayBringsCountsTowardItsBoxes) {
     EXPECT_EQ(model->userPoint(), 0);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -35,9 +35,11 @@ protected:
 
     EventWindows() {
         cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_effect2_gpu", "base_effect3_gpu",
-                    "new_activeCenter_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"}, SIZES);
+                    "new_activeCenter_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"},
+                   SIZES);
         std::filesystem::create_directories(folder);
-        std::filesystem::create_directory_symlink(PICTURES, folder + "image");   // where the game looks for single pictures
+        std::filesystem::create_directory_symlink(std::filesystem::absolute(PICTURES),
+                                                  folder + "image");   // where the game looks for single pictures
         ZenkaConfig::getInstance()->resourcePath = folder;
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/events.xml"));
         SYS::apps = root->addChild(make<Apps>());
@@ -45,7 +47,8 @@ protected:
         PopupManager::getInstance()->setCanvas(SYS::apps->LAYER_POP);
 
         context->map<IRemote, ScriptedServer>();
-        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>();
+        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(),
+            context->map<BackpackModel>();
         context->map<CheckModel>(), context->map<JsAndAs>(), context->map<ItemConusmerModel>();
         context->map<SevenGiftModel>(), context->map<GiftCenterModel>(), context->map<OpenServerModel>();
         context->map<LostTreasureModel>(), context->map<HappyBreakJarModel>();
@@ -143,7 +146,8 @@ TEST_F(EventWindows, TheGiftCentreClosesWithItsLastPack) {
 
 TEST_F(EventWindows, TreasureIsDugByButtonAndByShaking) {
     auto* const model = context->get<LostTreasureModel>();
-    model->setBaseInfo(readJson(R"({"leftTimes": 12, "leftFreeTimes": 0, "exchangeNeedProps": 2, "exchangeGainMoney": 4800})"));
+    model->setBaseInfo(
+        readJson(R"({"leftTimes": 12, "leftFreeTimes": 0, "exchangeNeedProps": 2, "exchangeGainMoney": 4800})"));
     const auto sensor = make<MotionSensor>();
     setMotionSensor(sensor);
     auto* const window = open<LostTreasureView>();
@@ -228,5 +232,5 @@ TEST_F(EventWindows, TheHubOpensWhatIsOpenAndSaysWhatIsNot) {
     EXPECT_NE(opened("bg6").find("LostTreasureView"), std::string::npos);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

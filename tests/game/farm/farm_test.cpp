@@ -65,7 +65,7 @@ private:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Farm, FieldsRipenByTheSecond) {
     EXPECT_EQ(styles(), "123000000000000");
@@ -157,7 +157,8 @@ TEST_F(Farm, ADrivenPestDropsWhatItHasEaten) {
     pest->requestDriveBugaboo(BugabooModel::DRIVE_METHOD_INGOT);
     EXPECT_EQ(server->sent["driveType"], 2);
     expectedTrace = {"the pest has dropped an unknown item: 7"};
-    server->reply("13301", R"({"payOmoney": 5, "leftFreeTimes": 1, "seedList": ["1130001", 7], "isLvUp": "1", "seedbonus": [
+    server->reply("13301",
+                  R"({"payOmoney": 5, "leftFreeTimes": 1, "seedList": ["1130001", 7], "isLvUp": "1", "seedbonus": [
         {"userPackageId": 34, "itemId": 1130001, "itemType": 5, "itemCount": 1}]})");
     EXPECT_EQ(user->userVo()->userZMenoy, 95);
     EXPECT_EQ(count("1130001"), 3);
@@ -166,4 +167,4 @@ TEST_F(Farm, ADrivenPestDropsWhatItHasEaten) {
     EXPECT_EQ(ear->heard, "refused driven");
 }
 
-} // namespace zenka
+}   // namespace zenka

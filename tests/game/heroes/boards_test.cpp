@@ -69,14 +69,19 @@ protected:
 };
 
 TEST_F(LineUp, WhereAHeroIsLetGoDecidesWhatBecomesOfHim) {
-    const struct { std::size_t hero; Point to; const char *places; std::size_t selected; bool saved; } cases[] = {
-        {3, middleOf(place(6)), "11:1 22:3 21:6 ", 6, true},    // they change
-        {3, middleOf(place(4)), "11:1 21:4 22:6 ", 4, true},    // an empty place
-        {3, middleOf(place(7)), "11:1 22:6 ", 1, true},         // a closed one: he leaves, as anywhere else far away
-        {3, middleOf(place(1)), "11:1 22:6 ", 1, true},         // the lead keeps his
-        {3, OUTSIDE, "11:1 22:6 ", 1, true},
-        {3, {middleOf(place(3)).x + 60, middleOf(place(3)).y}, "11:1 21:3 22:6 ", 3, false},
-        {1, OUTSIDE, "11:1 21:3 22:6 ", 3, false}};   // the one before stays selected
+    const struct {
+        std::size_t hero;
+        Point to;
+        const char* places;
+        std::size_t selected;
+        bool saved;
+    } cases[] = {{3, middleOf(place(6)), "11:1 22:3 21:6 ", 6, true},   // they change
+                 {3, middleOf(place(4)), "11:1 21:4 22:6 ", 4, true},   // an empty place
+                 {3, middleOf(place(7)), "11:1 22:6 ", 1, true},   // a closed one: he leaves, as anywhere else far away
+                 {3, middleOf(place(1)), "11:1 22:6 ", 1, true},   // the lead keeps his
+                 {3, OUTSIDE, "11:1 22:6 ", 1, true},
+                 {3, {middleOf(place(3)).x + 60, middleOf(place(3)).y}, "11:1 21:3 22:6 ", 3, false},
+                 {1, OUTSIDE, "11:1 21:3 22:6 ", 3, false}};   // the one before stays selected
     for (const auto& [hero, to, expected, selected, saved] : cases) {
         server->sent = {};
         move(place(hero), to);
@@ -135,7 +140,9 @@ protected:
         }
         return nullptr;
     }
-    SkillItem* place(int number) const { return find(board, [=](const SkillItem& cell) { return cell.index == number; }); }
+    SkillItem* place(int number) const {
+        return find(board, [=](const SkillItem& cell) { return cell.index == number; });
+    }
     SkillItem* inList(int id) const {
         return find(board, [=](const SkillItem& cell) {
             return cell.index == SkillItem::DEPOT && cell.vo() && cell.vo()->skill_id == id;
@@ -159,11 +166,15 @@ protected:
 
 TEST_F(Skills, WhereASkillIsLetGoDecidesItsPlace) {
     ear->hear(board, SkillBigSprite::DELETE_ITEM, "save");
-    const struct { int from; int to; const char *row, *heard; } cases[] = {   // below 0: in the list; 0: elsewhere
-        {-5, 2, "1:1 5:2 2:3 ", "save"}, {-5, 1, "5:1 2:3 ", "save"},  {-5, 0, "1:1 2:3 ", ""},
-        {-6, 2, "1:1 2:3 ", ""},         {-5, 5, "1:1 2:3 ", ""},      // not his; a closed place
-        {1, 1, "1:1 2:3 ", ""},          {1, 3, "2:1 1:3 ", "save"},   {1, 4, "2:3 1:4 ", "save"},
-        {1, 0, "2:3 ", "save"}};
+    const struct {
+        int from;
+        int to;
+        const char *row, *heard;
+    } cases[] = {// below 0: in the list; 0: elsewhere
+                 {-5, 2, "1:1 5:2 2:3 ", "save"}, {-5, 1, "5:1 2:3 ", "save"}, {-5, 0, "1:1 2:3 ", ""},
+                 {-6, 2, "1:1 2:3 ", ""},         {-5, 5, "1:1 2:3 ", ""},   // not his; a closed place
+                 {1, 1, "1:1 2:3 ", ""},          {1, 3, "2:1 1:3 ", "save"},  {1, 4, "2:3 1:4 ", "save"},
+                 {1, 0, "2:3 ", "save"}};
     for (const auto& [from, to, expected, heard] : cases) {
         fill();
         ear->heard.clear();
@@ -173,5 +184,5 @@ TEST_F(Skills, WhereASkillIsLetGoDecidesItsPlace) {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -41,8 +41,13 @@ protected:
 
 TEST_F(Growth, EachMedalOfAStageIsWorthLessThanTheOneBefore) {
     MedalModel* const medals = root->get<MedalModel>();
-    const struct { std::array<int, 6> lit; int bonus; } cases[] = {
-        {{0, 0}, 0}, {{3, 0}, 10 + 8 + 6}, {{2, 1}, 10 + 8 + 20}, {{99, -1, 7}, 24}};   // the last one is not in the tables
+    const struct {
+        std::array<int, 6> lit;
+        int bonus;
+    } cases[] = {{{0, 0}, 0},
+                 {{3, 0}, 10 + 8 + 6},
+                 {{2, 1}, 10 + 8 + 20},
+                 {{99, -1, 7}, 24}};   // the last one is not in the tables
     for (const auto& [lit, bonus] : cases) {
         lead->heroMedalStaticArr[0] = lit;
         EXPECT_EQ(medals->getMedalTypeValue(1, lead->heroMedalStaticArr), bonus);
@@ -78,7 +83,8 @@ TEST_F(Growth, TrainingAddsWhatTheServerHasDrawn) {
     expectRefusal(RemoteList::SYS_STARLIGHT_MONEY_TRAIN);
     EXPECT_EQ(lead->totalPoint(), 5);
     pool->trainMoney(lead);
-    server->reply(RemoteList::SYS_STARLIGHT_MONEY_TRAIN, R"({"strength": 3, "agile": 0, "isCrit": 1, "needMoney": 1000})");
+    server->reply(RemoteList::SYS_STARLIGHT_MONEY_TRAIN,
+                  R"({"strength": 3, "agile": 0, "isCrit": 1, "needMoney": 1000})");
     EXPECT_EQ(lead->addPoint, (std::array{4, 1, 1, 1, 1}));
     EXPECT_EQ(user->userVo()->userMenoy, 500);
 }
@@ -144,4 +150,4 @@ TEST_F(Growth, APlaceInTheAcademyCostsWhatItsRowSays) {
     EXPECT_EQ(heroes->getHeroById(1101)->exp, 9u);
 }
 
-} // namespace zenka
+}   // namespace zenka

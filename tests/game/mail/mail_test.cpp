@@ -36,7 +36,8 @@ protected:
 };
 
 TEST_F(Mail, UnreadLettersComeFirstAndStayWhereTheyAreWhenTheyAreRead) {
-    load(R"({"userMails": [{"userMailId": 1, "readStatus": 1}, {"userMailId": 2}, {"userMailId": "3", "readStatus": "1"}, {"userMailId": 4}]})");
+    load(
+        R"({"userMails": [{"userMailId": 1, "readStatus": 1}, {"userMailId": 2}, {"userMailId": "3", "readStatus": "1"}, {"userMailId": 4}]})");
     EXPECT_EQ(ids(), "2 4 1r 3r ");
     EXPECT_EQ(model->unReadList(), 2);
     model->read("4");
@@ -71,7 +72,9 @@ TEST_F(Mail, WhatIsEnclosedIsBookedOnlyWhenTheServerGivesIt) {
     EXPECT_TRUE(model->mailList()[0]->hasItem());
 
     model->pickItem("1");
-    server->reply(RemoteList::MAIL_PICK_ITEM, R"({"gold": 50, "reputation": 0, "attachmentList": [{"itemType": 4, "itemId": 1120001, "itemCount": 3}]})");
+    server->reply(
+        RemoteList::MAIL_PICK_ITEM,
+        R"({"gold": 50, "reputation": 0, "attachmentList": [{"itemType": 4, "itemId": 1120001, "itemCount": 3}]})");
     EXPECT_EQ(heard(), "taken");
     EXPECT_EQ(user->userVo()->userMenoy, gold + 50);
     EXPECT_EQ(root->get<BackpackModel>()->getBagItemCountByItemId("1120001"), 6u);
@@ -93,5 +96,5 @@ TEST_F(Mail, ALetterGoesOnlyWhenTheServerHasDeletedIt) {
     EXPECT_EQ(ids(), "");
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -143,4 +143,4 @@ protected:
     CheckModel* check;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -126,4 +126,4 @@ TEST_F(Account, WhoeverSellsGetsTheAnswerAndAppliesIt) {
     EXPECT_EQ(ear->heard, "changed");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,10 +10,18 @@ TEST_F(Account, ThereIsRoomForWhatTheBagHoldsAndForSeeds) {
         int cells;
         std::vector<std::string> ids;
         bool fits;
-    } cases[] = {   // three cells are taken
-        {3, {"1120001"}, true},   {3, {"1120032"}, false}, {3, {"2102"}, false}, {3, {"1130002"}, true},
-        {3, {"-1", "9"}, true},   {2, {"1120001"}, false}, {2, {}, true},        {4, {"1120032"}, true},
-        {4, {"1120032", "1120055"}, false}, {5, {"2102", "2102"}, true}, {4, {"2102", "2102"}, false}};
+    } cases[] = {// three cells are taken
+                 {3, {"1120001"}, true},
+                 {3, {"1120032"}, false},
+                 {3, {"2102"}, false},
+                 {3, {"1130002"}, true},
+                 {3, {"-1", "9"}, true},
+                 {2, {"1120001"}, false},
+                 {2, {}, true},
+                 {4, {"1120032"}, true},
+                 {4, {"1120032", "1120055"}, false},
+                 {5, {"2102", "2102"}, true},
+                 {4, {"2102", "2102"}, false}};
     for (const auto& [cells, ids, fits] : cases) {
         user->userVo()->bagGridCount = cells;
         EXPECT_EQ(check->checkBackPackEnough(ids), fits) << cells << " " << testing::PrintToString(ids);
@@ -44,7 +52,8 @@ TEST_F(Account, AllRewardsOfAReplyAreBookedAndThenAnnounced) {
         "physicalVal": 5, "zkMoney": 3, "cprice": 2, "omoney": 1000,
         "itembonus": [{"userPackageId": 70, "itemId": "2102", "itemType": 1, "itemCount": 1},
                       {"userPackageId": 71, "itemId": "1120032", "itemType": 4, "itemCount": 9}]})"));
-    EXPECT_EQ(hearer->got, "| 公会贡献 4 金币 100.5 经验值 77 archer 1 wood 2 star stone 6 体力 5 元宝 3 银锭 2 hat 1 stamina 9");
+    EXPECT_EQ(hearer->got,
+              "| 公会贡献 4 金币 100.5 经验值 77 archer 1 wood 2 star stone 6 体力 5 元宝 3 银锭 2 hat 1 stamina 9");
     EXPECT_EQ(vo.userMenoy, 100);
     EXPECT_EQ(vo.userExp, 77);
     EXPECT_EQ(vo.userZMenoy, 3);
@@ -86,4 +95,4 @@ TEST_F(Account, TheStarAltarRisesWithEnoughStonesAndWhenItsNeighbourIsFarEnough)
     EXPECT_EQ(check->checkTotemCanClick(3), CheckModel::NOT_YET) << "the last row of the altar";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -27,7 +27,10 @@ protected:
         add([&] {
             for (const auto& [flag, step, code, parameters, name] : rows) {
                 const auto row = make<GuiderInfo>();
-                row->importObj({{"flag", flag}, {"step", step}, {"guider_name", name}, {"as_code", code},
+                row->importObj({{"flag", flag},
+                                {"step", step},
+                                {"guider_name", name},
+                                {"as_code", code},
                                 {"as_param", parameters.empty() ? "{}" : parameters}});
                 store->guiderListInfoDic.put(flag, row);
             }
@@ -37,19 +40,30 @@ protected:
     void next() { GuiderModel::nextFlag(), guide->checkGuiderPoint(); }
 
     static constexpr std::pair<const EventName<Value>*, const char*> HEARD[] = {
-        {&GuiderEvent::ADD_MOVIE, "movie"},           {&GuiderEvent::ADD_DIALOG, "dialog"},
-        {&GuiderEvent::SHOW_HERO_SELECTING, "create"}, {&GuiderEvent::STARTUP_HUALIZHANDOU, "battle"},
-        {&GuiderEvent::CHECK_FUNCTION_OPEN, "check"}, {&GuiderEvent::OPEN_NEW_FUNCTION, "open"},
-        {&GuiderEvent::SELECTHEROSUCCED, "created"},  {&GuiderEvent::ERROR, "refused"}};
+        {&GuiderEvent::ADD_MOVIE, "movie"},
+        {&GuiderEvent::ADD_DIALOG, "dialog"},
+        {&GuiderEvent::SHOW_HERO_SELECTING, "create"},
+        {&GuiderEvent::STARTUP_HUALIZHANDOU, "battle"},
+        {&GuiderEvent::CHECK_FUNCTION_OPEN, "check"},
+        {&GuiderEvent::OPEN_NEW_FUNCTION, "open"},
+        {&GuiderEvent::SELECTHEROSUCCED, "created"},
+        {&GuiderEvent::ERROR, "refused"}};
     Ref<Ear> ear = make<Ear>();
     GuiderModel* guide;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Guide, ANewPlayerIsLedFromTheCharacterThroughTheOpeningBattleToTheTown) {
-    rows({{"1", "1", "heroSelecting"}, {"2", "2", "addMovie"}, {"3", "2", "enterGame"}, {"4", "2", "save"},
-          {"5", "3", "addDialog"}, {"6", "3", "save"}, {"7", "4", "save"}, {"8", "5", "stop"}, {"200", "90", "open", "", "medals"}});
+    rows({{"1", "1", "heroSelecting"},
+          {"2", "2", "addMovie"},
+          {"3", "2", "enterGame"},
+          {"4", "2", "save"},
+          {"5", "3", "addDialog"},
+          {"6", "3", "save"},
+          {"7", "4", "save"},
+          {"8", "5", "stop"},
+          {"200", "90", "open", "", "medals"}});
     guide->startGuider(check);
     EXPECT_EQ(heard(), "create");
     guide->heroSelecting(GuiderModel::GENERAL_NAN_1, "阿檐", {});
@@ -74,8 +88,12 @@ TEST_F(Guide, ANewPlayerIsLedFromTheCharacterThroughTheOpeningBattleToTheTown) {
 }
 
 TEST_F(Guide, AStartContinuesWithTheFirstUnfinishedStepOfTheMainLine) {
-    rows({{"1", "1", "addMovie"}, {"2", "2", "addMovie"}, {"3", "2", "stop"}, {"4", "7", "open", "", "medals"},
-          {"5", "3", "addDialog"}, {"6", "4", "addMovie", "", "一"}});
+    rows({{"1", "1", "addMovie"},
+          {"2", "2", "addMovie"},
+          {"3", "2", "stop"},
+          {"4", "7", "open", "", "medals"},
+          {"5", "3", "addDialog"},
+          {"6", "4", "addMovie", "", "一"}});
     const struct {
         const char *finished, *runs;
         int flag;
@@ -133,7 +151,10 @@ TEST_F(Guide, ANewCharacterBearsThePlayersNameAndLeadsTheLineUp) {
 
 TEST_F(Guide, EquipmentCanBeSoldOnceThePlayerHasLearnedToWearIt) {
     rows({{"1", "1", "stop"}, {"2", "2", "openTakeEquip"}});
-    const struct { const char* finished; bool sells; } cases[] = {{"1", false}, {"1,2", true}};
+    const struct {
+        const char* finished;
+        bool sells;
+    } cases[] = {{"1", false}, {"1,2", true}};
     for (const auto& [finished, sells] : cases) {
         GuiderModel::setStepFinishArr(finished);
         EXPECT_EQ(check->checkItemCanSell(*bag->getBagItemVo("32")), sells) << finished;
@@ -141,8 +162,10 @@ TEST_F(Guide, EquipmentCanBeSoldOnceThePlayerHasLearnedToWearIt) {
 }
 
 TEST_F(Guide, ItsNamedPlacesCanBeReached) {
-    rows({{"1", "1", "setValue", R"({"key": "colour", "value": "red"})"}, {"2", "2", "addDialog"},
-          {"7", "6", "checkOpen", R"({"functionId": "5000"})", "medals"}, {"8", "7", "stop", "", "souls"}});
+    rows({{"1", "1", "setValue", R"({"key": "colour", "value": "red"})"},
+          {"2", "2", "addDialog"},
+          {"7", "6", "checkOpen", R"({"functionId": "5000"})", "medals"},
+          {"8", "7", "stop", "", "souls"}});
     add([&] {
         const auto closed = make<OpenListInfo>();
         closed->importData({{"id", "5000"}, {"taskId", "0"}, {"levelId", 9}});
@@ -162,4 +185,4 @@ TEST_F(Guide, ItsNamedPlacesCanBeReached) {
     EXPECT_EQ(heard(), "");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -86,7 +86,8 @@ TEST_F(Account, TheLineUpStandsFirstAndThenTheMostExperienced) {
     heroes->heroGetExpByUserHeroId(21, 0, 3);
     EXPECT_EQ(orderOf(heroes->starArr()), "11 21 22 ");
 
-    heroes->saveFomation(readJson(R"({"embattle": [{"userHeroId": 22, "fieldNum": 1}, {"userHeroId": 21, "fieldNum": 5}]})"));
+    heroes->saveFomation(
+        readJson(R"({"embattle": [{"userHeroId": 22, "fieldNum": 1}, {"userHeroId": 21, "fieldNum": 5}]})"));
     EXPECT_EQ(orderOf(heroes->starArr()), "22 21 11 ");
     EXPECT_EQ(heroes->getMainHeroVo()->fieldNum, 0);
 
@@ -120,4 +121,4 @@ TEST_F(Account, ALevelIsWhatAllExperienceAddsUpTo) {
     EXPECT_THROW(HeroExpHelp::getNextExpByLevel(6), std::runtime_error);
 }
 
-} // namespace zenka
+}   // namespace zenka

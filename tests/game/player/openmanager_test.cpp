@@ -37,4 +37,4 @@ TEST_F(Opening, ABenefitBelongsToTheLowestGradeThatHasEnoughOfIt) {
     EXPECT_EQ(VipHelp::levelRequirements(4), -1);
 }
 
-} // namespace zenka
+}   // namespace zenka

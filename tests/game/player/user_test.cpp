@@ -27,8 +27,9 @@ TEST_F(Account, EveryValueKeepsItsBounds) {
 }
 
 TEST_F(Account, TheStaminaMaximumFollowsTheHigherOfGradeAndLevel) {
-    const struct { int level, vip, maximum; } cases[] = {
-        {59, 0, 200}, {65, 0, 220}, {65, 4, 240}, {85, 0, 280}, {95, 0, 320}, {95, 10, 330}};
+    const struct {
+        int level, vip, maximum;
+    } cases[] = {{59, 0, 200}, {65, 0, 220}, {65, 4, 240}, {85, 0, 280}, {95, 0, 320}, {95, 10, 330}};
     for (const auto& [level, vip, maximum] : cases) {
         user->updateExp(0, level);
         user->updateVip(vip);
@@ -67,7 +68,9 @@ TEST_F(Account, LongPlayIsWarnedOfAgainAndAgain) {
     user->setSysDataCompareToLocalTime(1.6e12);
     user->userVo()->todayTotalLoginTime = 10799;
 
-    const auto play = [&](int seconds) { while (seconds-- > 0) user->getNowData(); };
+    const auto play = [&](int seconds) {
+        while (seconds-- > 0) user->getNowData();
+    };
     play(1);
     EXPECT_EQ(ear->heard, "");
     play(1);
@@ -105,4 +108,4 @@ TEST_F(Account, BoughtStaminaIsBookedAsTheServerSaysAndARefusalChangesNothing) {
     EXPECT_EQ(count("1120032"), 1);
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -9,7 +9,8 @@ class Pools : public Account {
 protected:
     Pools() {
         add([this] {
-            store->pubRecruitInfo = rows<RecruitVo>("recruit_id,max_amass_count,money,omoney,cd_time\n1,2,3000,0,600\n2,1,0,80,900\n3,1,0,280,900\n");
+            store->pubRecruitInfo = rows<RecruitVo>(
+                "recruit_id,max_amass_count,money,omoney,cd_time\n1,2,3000,0,600\n2,1,0,80,900\n3,1,0,280,900\n");
         });
         root->map<PubModel>();
         model = root->get<PubModel>();
@@ -55,5 +56,5 @@ TEST_F(Pools, AThingThatTheBagLacksIsKeptWithoutItsPlace) {
     EXPECT_EQ(count("1120002"), 2);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -111,7 +111,7 @@ protected:
     Ref<Listener> listener;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(ChatLine, SaysFirstWhoIsThereAndHoldsBackTheRestUntilItIsKnown) {
     say("early");
@@ -155,7 +155,7 @@ TEST_F(ChatLine, ComesBackAfterTheServerHasAndBeginsAnew) {
     ASSERT_TRUE(until([&] { return listener->heard.size() == 1; }));
 
     const int port = host->port();
-    host = nullptr;                                    // the server goes: the first tries find nobody
+    host = nullptr;   // the server goes: the first tries find nobody
     ASSERT_TRUE(until([&] { return listener->heard.size() == 2; }));
     EXPECT_EQ(texts(), " 聊天服务器已断开！ ");
     EXPECT_EQ(listener->heard[1]->channel, ChatConfig::SYSTEM_CHANNEL);
@@ -176,7 +176,7 @@ TEST_F(ChatLine, ARecordThatIsTooLongEndsTheConnection) {
     chat->startConnect();
     expectLogin();
     host->say(line("a") + lengthBytes(0x80000000) + "xx");
-    expectLogin();                                     // a new one
+    expectLogin();   // a new one
     host->say(line("b"));
     ASSERT_TRUE(until([&] { return listener->heard.size() == 3; }));
     EXPECT_EQ(texts(), "a 聊天服务器已断开！ b ");
@@ -192,7 +192,7 @@ TEST_F(ChatLine, StaysAwayWhenToldToUntilSomebodyWantsToTalk) {
     chat->stopConnect();
     host->hangUp();
     ASSERT_TRUE(until([&] { return listener->heard.size() == 2; }));
-    for (int i = 0; i < 2000; ++i) turn();             // more than a minute
+    for (int i = 0; i < 2000; ++i) turn();   // more than a minute
     EXPECT_FALSE(chat->connecting());
     EXPECT_FALSE(host->accepted());
 
@@ -200,4 +200,4 @@ TEST_F(ChatLine, StaysAwayWhenToldToUntilSomebodyWantsToTalk) {
     expectLogin();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,4 +1,4 @@
-#include "game/remote/herotabbasemodel.h"
+#include "game/player/herotabbasemodel.h"
 #include "tests/game/player/account.h"
 
 namespace zenka {
@@ -28,4 +28,4 @@ TEST_F(Account, HeroesStandInPagesOfEight) {
     EXPECT_FALSE(HeroTabBaseModel::judgeChangePage(1, 3, 3));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -17,4 +17,4 @@ TEST(RemoteListTest, EveryKeyLeadsToOneMethodOfTheServer) {
     EXPECT_FALSE(list.contains("11006"));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,12 +29,12 @@ protected:
         return all;
     }
 
-    std::deque<Server::Reply> next;            // the server's thread reads these only while a call is under way
+    std::deque<Server::Reply> next;   // the server's thread reads these only while a call is under way
     std::vector<Server::Request> requests;
     std::atomic<int> asked = 0;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Calls, GoOutOneAtATimeAndEachIsAnsweredToWhoeverAsked) {
     const auto ear = make<Ear>();
@@ -78,7 +78,7 @@ TEST_F(Calls, CarryTheSessionAndSomeOfThemACounter) {
     caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
     caller->call(RemoteList::SIGN_IN, 2);
     caller->call(RemoteList::FISHING_GETFISH, 3);
-    caller->call(RemoteList::USER_LOGIN, 4);           // its reply brings no counter
+    caller->call(RemoteList::USER_LOGIN, 4);   // its reply brings no counter
     caller->call(RemoteList::BATTLEFIELD_RESULT, 5);
     ASSERT_TRUE(until([&] { return caller->answered.size() == 6; }));
     EXPECT_EQ(tokens, (std::vector<double>{0, 1000 + step, 0, 1000 + 2 * step, 1000 + 3 * step, 0}));
@@ -94,7 +94,7 @@ TEST_F(Calls, ThatGotNoReplyAreKeptUntilThePlayerTriesAgain) {
     for (int i = 0; i < 5; ++i) turn();
     EXPECT_EQ(requests.size(), 1u) << "what waits goes on with the next call, or when the player says so";
 
-    caller->call(RemoteList::SIGN_IN, 3);              // a timer's: the older one goes first, and fails as well
+    caller->call(RemoteList::SIGN_IN, 3);   // a timer's: the older one goes first, and fails as well
     ASSERT_TRUE(until([&] { return caller->failures == 2; }));
     service->retryAction();
     ASSERT_TRUE(until([&] { return caller->answered.size() == 3; }));
@@ -108,7 +108,7 @@ TEST_F(Calls, AReplyThatIsNoneEndsWithTheTimeOut) {
     for (int failures = 1; failures <= 5; ++failures) {
         const double began = times->steady();
         ASSERT_TRUE(until([&] { return asked == failures; }));
-        times->slow = failures == 5;                   // the silent server: time goes on while we wait for it
+        times->slow = failures == 5;   // the silent server: time goes on while we wait for it
         ASSERT_TRUE(until([&] { return caller->failures == failures; }));
         EXPECT_NEAR(times->steady() - began, 3, 0.2);
         times->slow = false;
@@ -130,7 +130,7 @@ TEST_F(Calls, AnAnsweredCallIsOverEvenIfItsReceiverFails) {
     caller->call(RemoteList::MALL_BUY, 1);
     caller->call(RemoteList::SIGN_IN, 2);
     ASSERT_TRUE(until([&] { return caller->answered.size() == 2; }));
-    for (int i = 0; i < 700; ++i) turn();              // beyond any time-out
+    for (int i = 0; i < 700; ++i) turn();   // beyond any time-out
     EXPECT_EQ(caller->failures, 0);
     EXPECT_EQ(requests.size(), 2u);
     ASSERT_EQ(trace.size(), 1u);
@@ -174,7 +174,7 @@ TEST_F(Calls, AThousandThroughABadServerAreEachAnsweredOnce) {
     constexpr int COUNT = 1000;
     std::minstd_rand random(7);
     std::atomic<bool> silent = false;
-    std::vector<int> asked, done(COUNT + 1);           // only the server's thread writes them
+    std::vector<int> asked, done(COUNT + 1);   // only the server's thread writes them
     server->serve([&](const Server::Request& request) -> Server::Reply {
         const int id = readJson(request.body)["id"].asInt();
         asked.push_back(id);
@@ -193,11 +193,11 @@ TEST_F(Calls, AThousandThroughABadServerAreEachAnsweredOnce) {
     });
 
     int sent = 0, failed = 0, retried = 0;
-    step = 0.2;                                        // there are hundreds of time-outs
+    step = 0.2;   // there are hundreds of time-outs
     ASSERT_TRUE(until([&] {
         if (caller->failures > failed) silent = false;   // it has been given up
         failed = caller->failures;
-        times->slow = silent;                            // nothing else lets time pass while the server is asked
+        times->slow = silent;   // nothing else lets time pass while the server is asked
         if (sent < COUNT && random() % 3 == 0) caller->call(RemoteList::FISHING_GETFISH, ++sent);
         if (failed > retried && random() % 4 == 0) {   // the player takes a moment to press OK
             retried = failed;
@@ -208,7 +208,7 @@ TEST_F(Calls, AThousandThroughABadServerAreEachAnsweredOnce) {
     std::ranges::sort(caller->answered);
     for (int i = 0; i < COUNT; ++i) ASSERT_EQ(caller->answered[i], i + 1);
     EXPECT_GT(retried, 100);
-    trace.clear();                                     // what was no reply has been noted
+    trace.clear();   // what was no reply has been noted
 }
 
-} // namespace zenka
+}   // namespace zenka

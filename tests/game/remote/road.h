@@ -88,4 +88,4 @@ protected:
     Ref<Caller> caller;
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,8 +10,9 @@ namespace zenka {
 namespace {
 
 TEST(Formats, SecondsAsAClock) {
-    const std::pair<int, const char*> cases[] = {{0, "00:00:00"}, {59, "00:00:59"}, {60, "00:01:00"}, {3599, "00:59:59"},
-        {3600, "01:00:00"}, {86399, "23:59:59"}, {86400, "24:00:00"}, {90061, "25:01:01"}, {363600, "101:00:00"}};
+    const std::pair<int, const char*> cases[] = {{0, "00:00:00"},     {59, "00:00:59"},    {60, "00:01:00"},
+                                                 {3599, "00:59:59"},  {3600, "01:00:00"},  {86399, "23:59:59"},
+                                                 {86400, "24:00:00"}, {90061, "25:01:01"}, {363600, "101:00:00"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(Paster::secondFormat(seconds), text);
     EXPECT_EQ(Paster::secondFormat(90061, "dd hh:mm:ss"), "1 01:01:01");
     EXPECT_EQ(Paster::secondFormat(3661, "hh:mm:ss", false), "1:1:1");
@@ -19,16 +20,27 @@ TEST(Formats, SecondsAsAClock) {
 }
 
 TEST(Formats, Countdowns) {
-    const std::pair<double, const char*> cases[] = {{0, "00:00"}, {9, "00:09"}, {59, "00:59"}, {59.6, "01:00"}, {60, "01:00"},
-        {61, "01:01"}, {3599, "59:59"}, {3600, "60:00"}, {3659, "60:59"}, {3660, "1:01:00"}, {7200, "2:00:00"},
-        {86400, "24:00:00"}};
+    const std::pair<double, const char*> cases[] = {
+        {0, "00:00"},    {9, "00:09"},    {59, "00:59"},   {59.6, "01:00"},   {60, "01:00"},     {61, "01:01"},
+        {3599, "59:59"}, {3600, "60:00"}, {3659, "60:59"}, {3660, "1:01:00"}, {7200, "2:00:00"}, {86400, "24:00:00"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(Paster::reventTime(seconds), text);
 }
 
 TEST(Formats, BigNumbers) {
-    const std::pair<double, const char*> cases[] = {{0, "0"}, {9999, "9999"}, {10000, "1万"}, {10001, "1万"}, {12345, "1.2万"},
-        {15000, "1.5万"}, {99999, "10万"}, {123456, "12.3万"}, {9999999, "1000万"}, {10000000, "1千万"}, {19999999, "1千万"},
-        {123456789, "12千万"}, {-20000, "-20000"}, {1234.5, "1234.5"}};
+    const std::pair<double, const char*> cases[] = {{0, "0"},
+                                                    {9999, "9999"},
+                                                    {10000, "1万"},
+                                                    {10001, "1万"},
+                                                    {12345, "1.2万"},
+                                                    {15000, "1.5万"},
+                                                    {99999, "10万"},
+                                                    {123456, "12.3万"},
+                                                    {9999999, "1000万"},
+                                                    {10000000, "1千万"},
+                                                    {19999999, "1千万"},
+                                                    {123456789, "12千万"},
+                                                    {-20000, "-20000"},
+                                                    {1234.5, "1234.5"}};
     for (const auto& [value, text] : cases) EXPECT_EQ(Paster::parseBigNumber(value), text);
 }
 
@@ -42,22 +54,23 @@ TEST(Formats, MarkupInLines) {
 }
 
 TEST(Formats, SizesAndDurationsAreReadBack) {
-    const std::pair<const char*, int> sizes[] = {{"1.5MB", 1572864}, {"20kb", 20480}, {"300b", 300}, {"300", 300}, {"?", 0}};
+    const std::pair<const char*, int> sizes[] = {
+        {"1.5MB", 1572864}, {"20kb", 20480}, {"300b", 300}, {"300", 300}, {"?", 0}};
     for (const auto& [text, bytes] : sizes) EXPECT_EQ(Paster::sizeFormat(text), bytes) << text;
     EXPECT_EQ(Paster::hmsFormat("01:02:03"), 3723000);
     EXPECT_EQ(Paster::hmsFormat("02:03", "mm:ss"), 123000);
 }
 
 TEST(Formats, Milliseconds) {
-    const std::pair<int, const char*> cases[] = {{0, "00:00:00"}, {999, "00:00:00"}, {61000, "00:01:01"},
-                                                 {86400000, "24:00:00"}, {363600000, "101:00:00"}};
+    const std::pair<int, const char*> cases[] = {
+        {0, "00:00:00"}, {999, "00:00:00"}, {61000, "00:01:01"}, {86400000, "24:00:00"}, {363600000, "101:00:00"}};
     for (const auto& [ms, text] : cases) EXPECT_EQ(TimeConversion::msToNormativeString(ms), text);
 
     const std::pair<int, const char*> units[] = {{3725000, "1时2分5秒"}, {3600000, "1时0秒"}, {5000, "5秒"}};
     for (const auto& [ms, text] : units) EXPECT_EQ(TimeConversion::msToHourMinSecString(ms, "时", "分", "秒"), text);
 
-    const std::pair<double, const char*> days[] = {{59999, "59秒"}, {60000, "1分"}, {3600000, "1时0分"}, {86400000, "1天"},
-                                                   {90000000, "1天1时"}};
+    const std::pair<double, const char*> days[] = {
+        {59999, "59秒"}, {60000, "1分"}, {3600000, "1时0分"}, {86400000, "1天"}, {90000000, "1天1时"}};
     for (const auto& [ms, text] : days) EXPECT_EQ(TimeConversion::msToDayHourMinString(ms, "天", "时", "分"), text);
     EXPECT_EQ(TimeConversion::msToMin(90000), 2);
 }
@@ -88,14 +101,23 @@ TEST_F(Dates, AreThoseOfTheDevicesZone) {
 }
 
 TEST(Texts, AreTestedWithoutTheSpaceAroundThem) {
-    struct { bool (*test)(std::string_view); const char *yes, *no; } const cases[] = {
-        {StringUtil::checkNullStringData, "null", "Null"},   {StringUtil::checkNullStringData, "", " "},
-        {StringUtil::isEmail, "a@b.cd", "a@b.c"},            {StringUtil::isEmail, "to a-b.c@x.y-z.org now", "a@bcd"},
-        {StringUtil::isEmail, "a@b.c.de", "@b.cd"},          {StringUtil::isEnglish, " abZ ", "ab1"},
-        {StringUtil::isChinese, " 星垣 ", "星a"},            {StringUtil::isChinese, "龙", ""},
-        {StringUtil::isDoubleChar, "星", "é"},               {StringUtil::hasChineseChar, "a星", "aé"},
-        {StringUtil::isURL, "HTTP://a.b/?q=1", "https://a.b"}, {StringUtil::isURL, " http://a1.b ", "http://ab"},
-        {StringUtil::isURL, "http://a.b", "http://a.b/<b>"}, {StringUtil::isWhitespace, "\t", "  "}};
+    struct {
+        bool (*test)(std::string_view);
+        const char *yes, *no;
+    } const cases[] = {{StringUtil::checkNullStringData, "null", "Null"},
+                       {StringUtil::checkNullStringData, "", " "},
+                       {StringUtil::isEmail, "a@b.cd", "a@b.c"},
+                       {StringUtil::isEmail, "to a-b.c@x.y-z.org now", "a@bcd"},
+                       {StringUtil::isEmail, "a@b.c.de", "@b.cd"},
+                       {StringUtil::isEnglish, " abZ ", "ab1"},
+                       {StringUtil::isChinese, " 星垣 ", "星a"},
+                       {StringUtil::isChinese, "龙", ""},
+                       {StringUtil::isDoubleChar, "星", "é"},
+                       {StringUtil::hasChineseChar, "a星", "aé"},
+                       {StringUtil::isURL, "HTTP://a.b/?q=1", "https://a.b"},
+                       {StringUtil::isURL, " http://a1.b ", "http://ab"},
+                       {StringUtil::isURL, "http://a.b", "http://a.b/<b>"},
+                       {StringUtil::isWhitespace, "\t", "  "}};
     for (const auto& [test, yes, no] : cases) {
         EXPECT_TRUE(test(yes)) << yes;
         EXPECT_FALSE(test(no)) << no;
@@ -123,8 +145,9 @@ TEST(Texts, AreChangedByCharacters) {
 TEST(Texts, AreWrappedInMarkup) {
     EXPECT_EQ(HtmlText::yellow("abc"), R"(<font size="12" color="#ffff00">abc</font>)");
     EXPECT_EQ(HtmlText::format("abc", HtmlText::Green, 0), R"(<font color="#ff00">abc</font>)");
-    EXPECT_EQ(HtmlText::format("a", HtmlText::Blue, 9, "f", true, false, true, "go", HtmlText::Align_Right),
-              R"(<p align="right"><a href="go" target="_blank"><font face="f" size="9" color="#ff"><u><b>a</b></u></font></a></p>)");
+    EXPECT_EQ(
+        HtmlText::format("a", HtmlText::Blue, 9, "f", true, false, true, "go", HtmlText::Align_Right),
+        R"(<p align="right"><a href="go" target="_blank"><font face="f" size="9" color="#ff"><u><b>a</b></u></font></a></p>)");
     EXPECT_EQ(Helper::getText("%qid%-%qid%-%gid%", {{"qid", 7}}), "7-7-%gid%");
 }
 
@@ -134,5 +157,5 @@ TEST(Texts, TheConsoleKeepsTheLastTwelveLines) {
     EXPECT_EQ(Helper::lines().front(), HtmlText::red("line**::**") + "2__x\n");
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

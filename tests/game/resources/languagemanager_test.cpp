@@ -17,4 +17,4 @@ TEST(Language, TextsAreFilledWithWhatTheCallerKnows) {
     EXPECT_EQ(texts.getText("exp"), "");
 }
 
-} // namespace zenka
+}   // namespace zenka

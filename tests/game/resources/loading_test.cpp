@@ -96,8 +96,8 @@ TEST_F(Loading, APackageBringsWhatItCarries) {
         return text;
     };
     const auto entry = [&](const std::string& name, const std::string& content) {
-        return number(static_cast<unsigned>(name.size()), 2) + name + number(1, 4)
-            + number(static_cast<unsigned>(content.size()), 4) + content;
+        return number(static_cast<unsigned>(name.size()), 2) + name + number(1, 4) +
+               number(static_cast<unsigned>(content.size()), 4) + content;
     };
     const std::string body = number(3, 4) + entry("a", "aaa") + entry("nobody", "x") + entry("b", "");
     write("pack", pack(body));
@@ -137,7 +137,10 @@ TEST_F(Loading, BytesAreGuessedUntilTheyAreKnown) {
 TEST_F(Loading, AMarkedTextIsMadePlain) {
     changeSetting("scrambleMarker", "QZ#1");
     changeSetting("scrambleStart", 3), changeSetting("scrambleStep", 2), changeSetting("scrambleModulus", 7);
-    write("secret", "QZ#1" "D" "G" "中");   // raised by 3, 5 and 0
+    write("secret", "QZ#1"
+                    "D"
+                    "G"
+                    "中");   // raised by 3, 5 and 0
     write("plain", "QZ#");
     add("secret", "txt"), add("plain", "txt");
     ResourceLoadHelper::loadAll();
@@ -160,5 +163,5 @@ TEST_F(Loading, ALibraryMayNameOnlyWhatTheGameHas) {
     EXPECT_FALSE(ResourceFacade::getMC("bomb"));
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -98,7 +98,8 @@ TEST_F(Overlay, TheGuidesFilmIsNotCoveredButAFailureIsTold) {
 }
 
 TEST_F(Overlay, TellsSharesAndPercentsAlike) {
-    for (const auto& [percent, told] : {std::pair{-1.0, "进城"}, {0, "进城 0%"}, {0.29, "进城 29%"}, {64, "进城 64%"}}) {
+    for (const auto& [percent, told] :
+         {std::pair{-1.0, "进城"}, {0, "进城 0%"}, {0.29, "进城 29%"}, {64, "进城 64%"}}) {
         LoadingModule::getInstance()->showLoading("进城", percent);
         EXPECT_EQ(text(), told);
     }
@@ -113,5 +114,5 @@ TEST_F(Overlay, WithoutItsMaskTouchesGoThrough) {
     EXPECT_EQ(loop->overlay->under({10, 10}), nullptr);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -63,5 +63,5 @@ TEST_F(Proxies, WhatWasDoneToTheStandInIsDoneToTheClip) {
     EXPECT_EQ(pool()->getProxy("bell")->get("x"), 0);   // it is there now: no stand-in
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

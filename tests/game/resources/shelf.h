@@ -46,7 +46,9 @@ protected:
         return reached();
     }
     // Until nothing is under way any more.
-    void settle() { EXPECT_TRUE(until([this] { return !answers->awaited(); })); }
+    void settle() {
+        EXPECT_TRUE(until([this] { return !answers->awaited(); }));
+    }
 
     const std::string folder = testing::TempDir() + "shelf" + std::to_string(getpid()) + "/";
     Ref<Answers> answers = make<Answers>();
@@ -56,4 +58,4 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,8 +13,9 @@ std::string wave(double seconds) {
         return text;
     };
     const auto frames = static_cast<std::uint32_t>(seconds * Samples::RATE);
-    std::string file = "RIFF" + number(36 + frames * 4, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(2, 2)
-        + number(Samples::RATE, 4) + number(Samples::RATE * 4, 4) + number(4, 2) + number(16, 2) + "data" + number(frames * 4, 4);
+    std::string file = "RIFF" + number(36 + frames * 4, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(2, 2) +
+                       number(Samples::RATE, 4) + number(Samples::RATE * 4, 4) + number(4, 2) + number(16, 2) + "data" +
+                       number(frames * 4, 4);
     for (std::uint32_t i = 0; i < frames * 2; ++i) file += number(8000, 2);
     return file;
 }
@@ -98,5 +99,5 @@ TEST_F(SoundsByName, TheSwitchesOutliveTheProgram) {
     EXPECT_TRUE(SystemManager::getInstance()->isHightQuality());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

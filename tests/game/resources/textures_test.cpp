@@ -26,7 +26,8 @@ protected:
         add(name + "_p", "bin"), add(name + "_x", "txt");
     }
     static std::string region(const std::string& name, int page = 0) {
-        return "<SubTexture name=\"" + name + "\" x=\"0\" y=\"0\" width=\"8\" height=\"8\" page=\"" + std::to_string(page) + "\"/>";
+        return "<SubTexture name=\"" + name + "\" x=\"0\" y=\"0\" width=\"8\" height=\"8\" page=\"" +
+               std::to_string(page) + "\"/>";
     }
     ZenkaTextureManager& textures() { return *ZenkaTextureManager::getInstance(); }
 };
@@ -107,10 +108,13 @@ TEST_F(Textures, ABrokenFileIsAnError) {
     std::string strange = good, huge = good;
     strange[4] = 7;
     huge[9] = 1;
-    for (const std::string& file : {good.substr(0, 100), good.substr(0, 10), good + "x", strange, huge,
-                                    std::string("\x89PNG\r\n\x1A\n"), std::string("\xFF\xD8\xFF" "no"), std::string()})
+    for (const std::string& file :
+         {good.substr(0, 100), good.substr(0, 10), good + "x", strange, huge, std::string("\x89PNG\r\n\x1A\n"),
+          std::string("\xFF\xD8\xFF"
+                      "no"),
+          std::string()})
         EXPECT_THROW(TextureFile(std::make_shared<std::string>(file)), DataError) << file.size();
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -80,7 +80,7 @@ protected:
     std::string map;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Battles, ABattleCoversTheTownUntilThePlayerLeaves) {
     fight();
@@ -136,4 +136,4 @@ TEST_F(Battles, AReplayLiesAboveEverythingAndLeadsBackToItsWindow) {
     EXPECT_TRUE(barsShown());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -41,7 +41,9 @@ protected:
         root->get<BugBackModel>()->sendBitMap({2, 2, std::vector<std::uint8_t>(16, 255)});
         arrive();
     }
-    void arrive() { while (answers->awaited()) answers->deliver(0.01); }
+    void arrive() {
+        while (answers->awaited()) answers->deliver(0.01);
+    }
 
     struct NoServer : Model, IRemote {
         void load(std::string_view, Value, Callback<const Value&>, const CallOptions&) override {}
@@ -70,5 +72,5 @@ TEST_F(Reports, TheWordsNameTheLastPictureThatHasArrived) {
     EXPECT_EQ(ear->heard, "words picture lost lost lost");
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -1,8 +1,8 @@
 // Links lead to the window that they name, if it is open to the player.
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/jumpconnection.h"
 #include "game/common/functiontype.h"
 #include "game/player/openmanager.h"
-#include "game/shell/jumpconnection.h"
 #include "game/ui/featurewindows.h"
 #include "tests/game/shell/shell.h"
 
@@ -19,8 +19,10 @@ namespace {
 class Jumps : public Shell {
 protected:
     void SetUp() override {
-        start(R"({"s": "0", "finished": "", "UserInfo": {"userId": 7, "expLevel": 1, "guideStep": "", "huntInfo": 12}})");
-        watch<HerofubenView>("dungeon"), watch<NewFormationView>("heroes"), watch<PubView>("pub"), watch<TopFightView>("elite");
+        start(
+            R"({"s": "0", "finished": "", "UserInfo": {"userId": 7, "expLevel": 1, "guideStep": "", "huntInfo": 12}})");
+        watch<HerofubenView>("dungeon"), watch<NewFormationView>("heroes"), watch<PubView>("pub"),
+            watch<TopFightView>("elite");
         watch<WorldMapViewNew>("map");
     }
     void TearDown() override {
@@ -45,8 +47,10 @@ protected:
 TEST_F(Jumps, OpenWhatTheyName) {
     OpenManager::openManage = false;   // everything is open
     const std::pair<const char*, const char*> links[] = {
-        {"2^4002", "heroes"}, {"2^5004", "heroes 6"}, {"2^1009", "heroes 4"}, {"2^1004", "pub"}, {"2^6003", "pub true"},
-        {"1^2^10009", "elite"}, {"1^3^5", "dungeon 5"}, {"2^1007", ""}, {"2", ""}, {"1^9^1", ""}};
+        {"2^4002", "heroes"},   {"2^5004", "heroes 6"}, {"2^1009", "heroes 4"},
+        {"2^1004", "pub"},      {"2^6003", "pub true"}, {"1^2^10009", "elite"},
+        {"1^3^5", "dungeon 5"}, {"2^1007", ""},         {"2", ""},
+        {"1^9^1", ""}};
     for (const auto& [link, window] : links) EXPECT_EQ(jump(link), window) << link;
     EXPECT_EQ(JumpToJingYingFuBen::JumpMapId, 10009);
     EXPECT_THROW(jump(""), std::runtime_error);
@@ -68,5 +72,5 @@ TEST_F(Jumps, AClosedFeatureStaysClosed) {
     EXPECT_EQ(JumpToJingYingFuBen::JumpMapId, -1);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -38,7 +38,8 @@ struct Field {
     std::function<std::string()> read;
     std::string full, zero, missing;
 };
-template <class Read> Field field(const char* name, Read read, const char* full, const char* zero, const char* missing) {
+template <class Read>
+Field field(const char* name, Read read, const char* full, const char* zero, const char* missing) {
     return {name, [read] { return shown(read()); }, full, zero, missing};
 }
 
@@ -70,72 +71,140 @@ protected:
         const HeroModel& heroes = model<HeroModel>();
         const ZenkaConfig& config = *ZenkaConfig::getInstance();
         return {
-            field("glintLevel", [&] { return user.glintLevel; }, "16", "0", STAYS),
-            field("isGlint", [&] { return user.isGlint; }, "17", "0", STAYS),
-            field("nowTime", [&] { return std::floor(user.userLoginTime / 1e6); }, "1600000", "0", STAYS),
-            field("userNickName", [&] { return user.userName; }, "阿檐", "", ""),
-            field("userId", [&] { return user.userId; }, "1001", "0", "0"),
-            field("userId of the calls", [&] { return config.userId; }, "1001", "0", ""),
-            field("userAvatarImageUrl", [&] { return user.userPic; }, "1003", STAYS, STAYS),
-            field("expValue", [&] { return user.userExp; }, "102", "0", "0"),
-            field("expLevel", [&] { return user.userLv; }, "23", "0", "0"),
-            field("userMoney", [&] { return user.userMenoy; }, "104", STAYS, STAYS),
-            field("userZkMoney", [&] { return user.userZMenoy; }, "105", "0", "0"),
-            field("userCoupons", [&] { return user.userScore; }, "106", "0", "0"),
-            field("userBuildValue", [&] { return user.userPower; }, "107", STAYS, STAYS),
-            field("reputation", [&] { return user.userFame; }, "108", STAYS, STAYS),
-            field("vipName", [&] { return user.vip; }, "9", "0", "0"),
-            field("gridCount", [&] { return user.bagGridCount; }, "47", "0", "0"),
-            field("buyOmoney", [&] { return user.buyOZmoney; }, "110", STAYS, STAYS),
-            field("vipReward", [&] { return user.vipReward; }, "8", STAYS, STAYS),
-            field("surplusSecond", [&] { return user.physicalLeftTime; }, "111000", "0", "0"),
-            field("starSoulCount", [&] { return user.userBonusStar; }, "112", "0", "0"),
-            field("physicalStrength", [&] { return user.physicalValue; }, "113", "0", "0"),
-            field("buyPhysicalCount", [&] { return user.buyPhisicalCount; }, "14", "0", "0"),
-            field("seeMonster", [&] { return model<HandBookModel>().isExists(9); }, "1", STAYS, STAYS),
-            field("finished", [&] { return double(user.taskList.size()); }, "2", "0", "0"),
-            field("loginSession", [&] { return config.loginSession; }, "s115", "", STAYS),
-            field("beastId", [&] { return model<BeastModel>().petID; }, "15", "0", STAYS),
-            field("huntInfo", [&] { return campaign.huntInfo; }, "42", "1", "1"),
-            field("huntInfo, passed", [&] { return campaign.userWave(); }, "41", "0", "0"),
-            field("curWaveId", [&] { return campaign.curWaveId(); }, "18", "0", "0"),
-            field("endlessPs", [&] { return user.infFightWaveId; }, "118", "0", "0"),
-            field("everydayTask", [&] { return daily.getTaskVO(2)->progress(); }, "25", "0", STAYS),
-            field("everydayTask, claimed", [&] { return daily.getTaskVO(2)->completed; }, "1", "1", STAYS),
-            field("leftTimes", [&] { return treasure.exchangeTimes; }, "132", "0", STAYS),
-            field("leftFreeTimes", [&] { return treasure.freeExchangeTimes; }, "133", "0", STAYS),
-            field("exchangeNeedProps", [&] { return treasure.exchangeNeedProps; }, "134", "0", STAYS),
-            field("exchangeGainMoney", [&] { return treasure.exchangeGainMoney; }, "135", "0", STAYS),
-            field("batchNeedProps", [&] { return treasure.batchNeedProps; }, "136", "0", STAYS),
-            field("batchGainMoney", [&] { return treasure.batchGainMoney; }, "137", "0", STAYS),
-            field("cdTime", [&] { return user.onlineBoxCD; }, "119", "0", STAYS),
-            field("stage", [&] { return user.onlineBoxTep; }, "3", "0", STAYS),
-            field("maxBoxId", [&] { return seven.maxBoxId(); }, "5", "0", STAYS),
-            field("hasBoxIds", [&] { return double(seven.hasBoxIds().size()); }, "2", "0", STAYS),
-            field("boxList", [&] { return double(seven.sevenGiftList().size()); }, "1", "0", STAYS),
-            field("userActivityValue", [&] { return activity.userPoint(); }, "138", "0", STAYS),
-            field("hasRewardId", [&] { return activity.gotBox(); }, "1", "0", STAYS),
-            field("allActivityIdCount", [&] {
-                return (*std::ranges::find(activity.userActivityData(), 4, [](const auto& row) { return row->activity_id; }))->progress;
-            }, "2", "0", STAYS),
-            field("shakeJarCount", [&] { return model<HappyBreakJarModel>().breakJarTimes; }, "131", "0", STAYS),
-            field("newCardStatus", [&] { return user.newCardStatus; }, "1", "0", "0"),
-            field("guideStep", [&] { return GuiderModel::isFinished(7); }, "1", "0", "0"),
-            field("pictureFlag", [&] { return model<ImageGuiderModel>().checkOpen(2); }, "1", "0", "0"),
-            field("BuildingList", [&] { return double(town.buildVect().size()); }, "3", STAYS, STAYS),
-            field("star souls of the altar", [&] { return user.userStarSoul3; }, "146", STAYS, STAYS),
-            field("clearCount", [&] { return model<BuildQueueModel>().vo()->clearCount; }, "6", "0", "0"),
-            field("HeroList", [&] { return double(heroes.starArr().size()); }, "3", "0", STAYS),
-            field("heroSkillList", [&] { return double(heroes.heroSkillList().size()); }, "1", STAYS, STAYS),
-            field("petList", [&] { return double(model<HeroPetModel>().userPetsData().size()); }, "2", STAYS, STAYS),
-            field("UserPackageItemList", [&] { return BackpackModel::getBagItemCount("1120032"); }, "24", STAYS, STAYS),
-            field("treeItemLeftTime", [&] { return town.buildItemCd; }, "151", "0", "0"),
-            field("productMoneyTime", [&] { return town.getRewardTime; }, "152", "0", "0"),
-            field("todayTotalLoginTime", [&] { return user.todayTotalLoginTime; }, "120", "0", STAYS),
-            field("elitepoint", [&] { return TopFightModel::getTopFightVO(10002)->v; }, "154", "0", STAYS),
-            field("firstBuyGiftStatus", [&] { return launch.firstChargeData()->isGot; }, "1", "0", "0"),
-            field("dayBuyOmoney", [&] { return user.dailyChargeOmoney; }, "153", "0", "0"),
-            field("dayBuyStatus", [&] { return launch.dailyChargeData()->isGot; }, "1", "0", "0"),
+            field(
+                "glintLevel", [&] { return user.glintLevel; }, "16", "0", STAYS),
+            field(
+                "isGlint", [&] { return user.isGlint; }, "17", "0", STAYS),
+            field(
+                "nowTime", [&] { return std::floor(user.userLoginTime / 1e6); }, "1600000", "0", STAYS),
+            field(
+                "userNickName", [&] { return user.userName; }, "阿檐", "", ""),
+            field(
+                "userId", [&] { return user.userId; }, "1001", "0", "0"),
+            field(
+                "userId of the calls", [&] { return config.userId; }, "1001", "0", ""),
+            field(
+                "userAvatarImageUrl", [&] { return user.userPic; }, "1003", STAYS, STAYS),
+            field(
+                "expValue", [&] { return user.userExp; }, "102", "0", "0"),
+            field(
+                "expLevel", [&] { return user.userLv; }, "23", "0", "0"),
+            field(
+                "userMoney", [&] { return user.userMenoy; }, "104", STAYS, STAYS),
+            field(
+                "userZkMoney", [&] { return user.userZMenoy; }, "105", "0", "0"),
+            field(
+                "userCoupons", [&] { return user.userScore; }, "106", "0", "0"),
+            field(
+                "userBuildValue", [&] { return user.userPower; }, "107", STAYS, STAYS),
+            field(
+                "reputation", [&] { return user.userFame; }, "108", STAYS, STAYS),
+            field(
+                "vipName", [&] { return user.vip; }, "9", "0", "0"),
+            field(
+                "gridCount", [&] { return user.bagGridCount; }, "47", "0", "0"),
+            field(
+                "buyOmoney", [&] { return user.buyOZmoney; }, "110", STAYS, STAYS),
+            field(
+                "vipReward", [&] { return user.vipReward; }, "8", STAYS, STAYS),
+            field(
+                "surplusSecond", [&] { return user.physicalLeftTime; }, "111000", "0", "0"),
+            field(
+                "starSoulCount", [&] { return user.userBonusStar; }, "112", "0", "0"),
+            field(
+                "physicalStrength", [&] { return user.physicalValue; }, "113", "0", "0"),
+            field(
+                "buyPhysicalCount", [&] { return user.buyPhisicalCount; }, "14", "0", "0"),
+            field(
+                "seeMonster", [&] { return model<HandBookModel>().isExists(9); }, "1", STAYS, STAYS),
+            field(
+                "finished", [&] { return double(user.taskList.size()); }, "2", "0", "0"),
+            field(
+                "loginSession", [&] { return config.loginSession; }, "s115", "", STAYS),
+            field(
+                "beastId", [&] { return model<BeastModel>().petID; }, "15", "0", STAYS),
+            field(
+                "huntInfo", [&] { return campaign.huntInfo; }, "42", "1", "1"),
+            field(
+                "huntInfo, passed", [&] { return campaign.userWave(); }, "41", "0", "0"),
+            field(
+                "curWaveId", [&] { return campaign.curWaveId(); }, "18", "0", "0"),
+            field(
+                "endlessPs", [&] { return user.infFightWaveId; }, "118", "0", "0"),
+            field(
+                "everydayTask", [&] { return daily.getTaskVO(2)->progress(); }, "25", "0", STAYS),
+            field(
+                "everydayTask, claimed", [&] { return daily.getTaskVO(2)->completed; }, "1", "1", STAYS),
+            field(
+                "leftTimes", [&] { return treasure.exchangeTimes; }, "132", "0", STAYS),
+            field(
+                "leftFreeTimes", [&] { return treasure.freeExchangeTimes; }, "133", "0", STAYS),
+            field(
+                "exchangeNeedProps", [&] { return treasure.exchangeNeedProps; }, "134", "0", STAYS),
+            field(
+                "exchangeGainMoney", [&] { return treasure.exchangeGainMoney; }, "135", "0", STAYS),
+            field(
+                "batchNeedProps", [&] { return treasure.batchNeedProps; }, "136", "0", STAYS),
+            field(
+                "batchGainMoney", [&] { return treasure.batchGainMoney; }, "137", "0", STAYS),
+            field(
+                "cdTime", [&] { return user.onlineBoxCD; }, "119", "0", STAYS),
+            field(
+                "stage", [&] { return user.onlineBoxTep; }, "3", "0", STAYS),
+            field(
+                "maxBoxId", [&] { return seven.maxBoxId(); }, "5", "0", STAYS),
+            field(
+                "hasBoxIds", [&] { return double(seven.hasBoxIds().size()); }, "2", "0", STAYS),
+            field(
+                "boxList", [&] { return double(seven.sevenGiftList().size()); }, "1", "0", STAYS),
+            field(
+                "userActivityValue", [&] { return activity.userPoint(); }, "138", "0", STAYS),
+            field(
+                "hasRewardId", [&] { return activity.gotBox(); }, "1", "0", STAYS),
+            field(
+                "allActivityIdCount",
+                [&] {
+                    return (*std::ranges::find(activity.userActivityData(), 4,
+                                               [](const auto& row) { return row->activity_id; }))
+                        ->progress;
+                },
+                "2", "0", STAYS),
+            field(
+                "shakeJarCount", [&] { return model<HappyBreakJarModel>().breakJarTimes; }, "131", "0", STAYS),
+            field(
+                "newCardStatus", [&] { return user.newCardStatus; }, "1", "0", "0"),
+            field(
+                "guideStep", [&] { return GuiderModel::isFinished(7); }, "1", "0", "0"),
+            field(
+                "pictureFlag", [&] { return model<ImageGuiderModel>().checkOpen(2); }, "1", "0", "0"),
+            field(
+                "BuildingList", [&] { return double(town.buildVect().size()); }, "3", STAYS, STAYS),
+            field(
+                "star souls of the altar", [&] { return user.userStarSoul3; }, "146", STAYS, STAYS),
+            field(
+                "clearCount", [&] { return model<BuildQueueModel>().vo()->clearCount; }, "6", "0", "0"),
+            field(
+                "HeroList", [&] { return double(heroes.starArr().size()); }, "3", "0", STAYS),
+            field(
+                "heroSkillList", [&] { return double(heroes.heroSkillList().size()); }, "1", STAYS, STAYS),
+            field(
+                "petList", [&] { return double(model<HeroPetModel>().userPetsData().size()); }, "2", STAYS, STAYS),
+            field(
+                "UserPackageItemList", [&] { return BackpackModel::getBagItemCount("1120032"); }, "24", STAYS, STAYS),
+            field(
+                "treeItemLeftTime", [&] { return town.buildItemCd; }, "151", "0", "0"),
+            field(
+                "productMoneyTime", [&] { return town.getRewardTime; }, "152", "0", "0"),
+            field(
+                "todayTotalLoginTime", [&] { return user.todayTotalLoginTime; }, "120", "0", STAYS),
+            field(
+                "elitepoint", [&] { return TopFightModel::getTopFightVO(10002)->v; }, "154", "0", STAYS),
+            field(
+                "firstBuyGiftStatus", [&] { return launch.firstChargeData()->isGot; }, "1", "0", "0"),
+            field(
+                "dayBuyOmoney", [&] { return user.dailyChargeOmoney; }, "153", "0", "0"),
+            field(
+                "dayBuyStatus", [&] { return launch.dailyChargeData()->isGot; }, "1", "0", "0"),
         };
     }
 };
@@ -210,7 +279,8 @@ TEST_F(Login, EachRowOfAListIsReadByItself) {
 
     const HeroModel& heroes = model<HeroModel>();
     const HeroVo& lead = *heroes.getHeroByUserHeroId(121);
-    EXPECT_EQ((std::vector<double>{double(lead.hero_id()), lead.star_level(), double(lead.exp), double(lead.level), double(lead.fieldNum)}),
+    EXPECT_EQ((std::vector<double>{double(lead.hero_id()), lead.star_level(), double(lead.exp), double(lead.level),
+                                   double(lead.fieldNum)}),
               (std::vector<double>{1003, 2, 122, 22, 4}));
     EXPECT_EQ(lead.hero_name(), "阿檐");
     EXPECT_EQ(lead.addPoint, (std::array{31, 32, 33, 34, 35}));
@@ -228,8 +298,9 @@ TEST_F(Login, EachRowOfAListIsReadByItself) {
     EXPECT_EQ((std::vector<int>{skill.skill_id, skill.skill_level, skill.skill_fieldNum}), (std::vector{1, 37, 5}));
 
     const HeroPetVO& pet = *model<HeroPetModel>().userPetsData().front();
-    EXPECT_EQ((std::vector{pet.userPetId, pet.pet_current_Lv(), pet.pet_current_Exp, pet.userHeroId, pet.currentGrowValue, pet.strength,
-                           pet.agile, pet.wisdom, pet.brave, pet.physique, pet.openSecondSkillCount, pet.raceSkillOpen}),
+    EXPECT_EQ((std::vector{pet.userPetId, pet.pet_current_Lv(), pet.pet_current_Exp, pet.userHeroId,
+                           pet.currentGrowValue, pet.strength, pet.agile, pet.wisdom, pet.brave, pet.physique,
+                           pet.openSecondSkillCount, pet.raceSkillOpen}),
               (std::vector{139, 14, 38, 121, 39, 51, 52, 53, 54, 55, 1, 1}));
     EXPECT_FALSE(model<HeroPetModel>().userPetsData().back()->isWorn());
 
@@ -264,5 +335,5 @@ TEST_F(Login, ARefusedPlayerIsToldAndNothingIsTaken) {
     EXPECT_TRUE(dynamic_cast<AlertPanel*>(root->children().back().get()));
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -1,6 +1,6 @@
 // The main screen and its small windows as a player sees them, on small and on wide screens. Look at the pictures that this
 // leaves in the build folder after any change to the bars or their art.
-#include "game/shell/mainscreen/sysbtnui.h"
+#include "game/town/mainscreen/sysbtnui.h"
 #include "game/ui/pursemediators.h"
 #include "tests/game/shell/mainscreen.h"
 #include "tests/game/ui/uiscene.h"
@@ -12,7 +12,8 @@ namespace {
 class Looks : TownTables, public UiScene {
 protected:
     Looks() {
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_backImage_gpu", "base_backImage2_gpu", "new_userLevelUp_gpu"});
+        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_backImage_gpu", "base_backImage2_gpu",
+                    "new_userLevelUp_gpu"});
     }
 
     void show(int width, int height) {
@@ -87,5 +88,5 @@ TEST_F(Looks, TheMainScreenFitsSmallAndWideScreens) {
     show(1280, 720);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -11,15 +11,15 @@
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
-#include "game/shell/mainscreen/avatarmediator.h"
-#include "game/shell/mainscreen/bottomactionmediator.h"
-#include "game/shell/mainscreen/rightactionmediator.h"
-#include "game/shell/mainscreen/systemconfigview.h"
-#include "game/shell/mainscreen/userlevelupview.h"
 #include "game/tables/guide.h"
 #include "game/tables/heroes.h"
 #include "game/tasks/everydaytaskserver.h"
 #include "game/tasks/taskmodel.h"
+#include "game/town/mainscreen/avatarmediator.h"
+#include "game/town/mainscreen/bottomactionmediator.h"
+#include "game/town/mainscreen/rightactionmediator.h"
+#include "game/town/mainscreen/systemconfigview.h"
+#include "game/town/mainscreen/userlevelupview.h"
 #include "game/ui/apps.h"
 #include "tests/support/scene.h"
 #include "tests/support/tables.h"
@@ -73,7 +73,8 @@ class TownTables : protected Tables {
 protected:
     TownTables() {
         fill(store->expInfoDic, &ExpInfo::level, "level,user_exp\n9,900\n10,1200\n35,9100\n");
-        for (const char* id : {"4002", "4003", "6002", "4005", "6003", "4004", "6004", "3013", "5004", "3001", "3004"}) {
+        for (const char* id :
+             {"4002", "4003", "6002", "4005", "6003", "4004", "6004", "3013", "5004", "3001", "3004"}) {
             const auto row = make<OpenListInfo>();
             row->id = id;
             row->taskId = "0";
@@ -83,4 +84,4 @@ protected:
     void close(const char* feature) { store->openListInfoDic[feature]->taskId = "77"; }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,9 +1,9 @@
 #include "game/common/initevent.h"
 #include "game/resources/resourcefacade.h"
 #include "game/resources/soundmanager.h"
-#include "game/shell/mainscreen/leftactionview.h"
-#include "game/shell/mainscreen/topactionview.h"
 #include "game/tables/items.h"
+#include "game/town/mainscreen/leftactionview.h"
+#include "game/town/mainscreen/topactionview.h"
 #include "tests/game/shell/mainscreen.h"
 #include "tests/game/ui/uiscene.h"
 
@@ -13,23 +13,44 @@ namespace {
 class MainScreen : protected TownTables, public UiScene {
 protected:
     MainScreen() {
-        cache("base_ui_gpu", {{"newUI_touxiangBack", 340, 122}, {"VipButton", 96, 42, 4}, {"VIP", 96, 42, 9},
-                              {"LVIcon", 36, 30}, {"FightIcon", 32, 32}, {"newBtn_btnGetGift", 82, 86, 4},
-                              {"newBtn_btnOnline", 82, 86, 4}, {"newBtn_btnSevenGift", 82, 86, 4},
-                              {"newBtn_btnOpenServer", 82, 86, 4}, {"imgGet", 82, 31}, {"newTip", 34, 42, 9},
-                              {"btnChat", 76, 76, 4}, {"newBtn_btnDeploy", 72, 86, 4}, {"newBtn_btnFriend", 72, 86, 4},
-                              {"newBtn_btnYoujian", 72, 86, 4}, {"newBtn_btnBag", 72, 86, 4},
-                              {"newBtn_btnHero", 72, 86, 4}, {"newBtn_btnQianghua", 72, 86, 4},
-                              {"newBtn_btnSystem", 72, 86, 4}, {"newBtn_btnSoul", 72, 86, 4},
-                              {"newBtn_btnHunt", 90, 90, 4}, {"newBtn_btnActive", 90, 90, 4},
-                              {"newBtn_btnFuben", 90, 90, 4}, {"newBtn_btnJingjichang", 90, 90, 4},
-                              {"newTaskTip", 40, 50, 9}, {"newTaskFinishTip", 40, 50, 9}});
-        cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46}, {"fullscreenRedBackImage", 107, 107},
-                               {"fullscreenBorderImage", 181, 277}, {"line", 400, 5}, {"popContentShadow", 460, 118},
-                               {"process1BackImage", 24, 26}, {"process0BarImage", 21, 26}, {"kaiguanButton", 108, 50, 2},
-                               {"morenshezhiButton", 170, 60, 4}, {"fanhuiyouxiButton", 170, 60, 4}});
-        cache("new_userLevelUp_gpu", {{"ResStar", 490, 230}, {"ResTitle", 380, 84}, {"ResMan", 180, 270},
-                                      {"ResTrangle", 34, 30}});
+        cache("base_ui_gpu", {{"newUI_touxiangBack", 340, 122},
+                              {"VipButton", 96, 42, 4},
+                              {"VIP", 96, 42, 9},
+                              {"LVIcon", 36, 30},
+                              {"FightIcon", 32, 32},
+                              {"newBtn_btnGetGift", 82, 86, 4},
+                              {"newBtn_btnOnline", 82, 86, 4},
+                              {"newBtn_btnSevenGift", 82, 86, 4},
+                              {"newBtn_btnOpenServer", 82, 86, 4},
+                              {"imgGet", 82, 31},
+                              {"newTip", 34, 42, 9},
+                              {"btnChat", 76, 76, 4},
+                              {"newBtn_btnDeploy", 72, 86, 4},
+                              {"newBtn_btnFriend", 72, 86, 4},
+                              {"newBtn_btnYoujian", 72, 86, 4},
+                              {"newBtn_btnBag", 72, 86, 4},
+                              {"newBtn_btnHero", 72, 86, 4},
+                              {"newBtn_btnQianghua", 72, 86, 4},
+                              {"newBtn_btnSystem", 72, 86, 4},
+                              {"newBtn_btnSoul", 72, 86, 4},
+                              {"newBtn_btnHunt", 90, 90, 4},
+                              {"newBtn_btnActive", 90, 90, 4},
+                              {"newBtn_btnFuben", 90, 90, 4},
+                              {"newBtn_btnJingjichang", 90, 90, 4},
+                              {"newTaskTip", 40, 50, 9},
+                              {"newTaskFinishTip", 40, 50, 9}});
+        cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46},
+                               {"fullscreenRedBackImage", 107, 107},
+                               {"fullscreenBorderImage", 181, 277},
+                               {"line", 400, 5},
+                               {"popContentShadow", 460, 118},
+                               {"process1BackImage", 24, 26},
+                               {"process0BarImage", 21, 26},
+                               {"kaiguanButton", 108, 50, 2},
+                               {"morenshezhiButton", 170, 60, 4},
+                               {"fanhuiyouxiButton", 170, 60, 4}});
+        cache("new_userLevelUp_gpu",
+              {{"ResStar", 490, 230}, {"ResTitle", 380, 84}, {"ResMan", 180, 270}, {"ResTrangle", 34, 30}});
         SYS::apps = root->addChild(make<Apps>());
         device->dataFolder = testing::TempDir();
     }
@@ -82,9 +103,15 @@ TEST_F(MainScreen, TheOnlineBoxCountsDownAndIsClaimed) {
 TEST_F(MainScreen, StaminaComesBackUntilItIsFull) {
     show<AvatarView>();
     user().physicalMax = 100;
-    struct Case { int value, leftTime, after; const char* why; };
-    for (const Case& one : {Case{50, 1500, 55, "due"}, {98, 1500, 100, "no more than there is room for"},
-                            {100, 1500, 100, "full"}, {50, 0, 50, "nothing runs"}, {50, 60'000, 50, "not yet"}}) {
+    struct Case {
+        int value, leftTime, after;
+        const char* why;
+    };
+    for (const Case& one : {Case{50, 1500, 55, "due"},
+                            {98, 1500, 100, "no more than there is room for"},
+                            {100, 1500, 100, "full"},
+                            {50, 0, 50, "nothing runs"},
+                            {50, 60'000, 50, "not yet"}}) {
         user().physicalValue = one.value, user().physicalLeftTime = one.leftTime;
         user().physicalPointTime = times->wall() * 1000;
         wait(5);
@@ -167,15 +194,19 @@ TEST_F(MainScreen, AButtonThatOpensNothingYetSaysWhy) {
 TEST_F(MainScreen, TheTaskButtonTellsHowTheTasksStand) {
     const RightActionUI& column = *show<RightActionView>()->ui;
     const auto mark = [&] {
-        return column.newBtn_btnTask->child("newTaskFinishTip") ? "claim" : column.newBtn_btnTask->child("newTaskTip") ? "open" : "";
+        return column.newBtn_btnTask->child("newTaskFinishTip") ? "claim"
+               : column.newBtn_btnTask->child("newTaskTip")     ? "open"
+                                                                : "";
     };
     using enum TaskDataEvent::Tasks;
     const struct {
         const EventName<TaskDataEvent::Tasks>& event;
         TaskDataEvent::Tasks tasks;
         const char* mark;
-    } steps[] = {{TaskDataEvent::SHOW_TASK_NO_FINISH_ICON, MAIN, "open"}, {TaskDataEvent::SHOW_TASK_FINISH_ICON, DAILY, "claim"},
-                 {TaskDataEvent::HIDE_TASK_ALERT_ICON, MAIN, "claim"},    {TaskDataEvent::SHOW_TASK_NO_FINISH_ICON, DAILY, "open"},
+    } steps[] = {{TaskDataEvent::SHOW_TASK_NO_FINISH_ICON, MAIN, "open"},
+                 {TaskDataEvent::SHOW_TASK_FINISH_ICON, DAILY, "claim"},
+                 {TaskDataEvent::HIDE_TASK_ALERT_ICON, MAIN, "claim"},
+                 {TaskDataEvent::SHOW_TASK_NO_FINISH_ICON, DAILY, "open"},
                  {TaskDataEvent::HIDE_TASK_ALERT_ICON, DAILY, ""}};
     EXPECT_STREQ(mark(), "");
     for (const auto& step : steps) {
@@ -217,5 +248,5 @@ TEST_F(MainScreen, TheTopBarPacksItsOpenIconsToTheLeft) {
     EXPECT_EQ(bar->lastIcoPoint.x, -180);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

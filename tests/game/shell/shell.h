@@ -102,4 +102,4 @@ private:
     std::map<std::string, std::string> replies;
 };
 
-} // namespace zenka
+}   // namespace zenka

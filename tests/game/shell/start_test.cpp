@@ -28,7 +28,8 @@ protected:
         SYS::OSTAGE = loop->overlay;
         SYS::SERVER_HEAD = web->url("/");
         web->serve([this](const Server::Request& request) {
-            if (request.path.starts_with("/files/")) return Server::Reply{readFile(folder + request.path.substr(7)).value_or("")};
+            if (request.path.starts_with("/files/"))
+                return Server::Reply{readFile(folder + request.path.substr(7)).value_or("")};
             return Server::Reply{R"({"s": "0", "UserInfo": {"userId": 9, "vipName": "VIP", "expLevel": 1}})"};
         });
         write("assets/config.xml", *readFile(ASSETS "/config.xml"));
@@ -38,15 +39,16 @@ protected:
         std::string tables;
         for (const TableStep& step : tableSteps()) {
             tables += row(step.localText, "txt", "basecvs");
-            write("image/" + std::string(step.localText), StringUtil::replace(
-                *readFile(ASSETS "/tables/" + std::string(step.table) + ".csv"), "\n", "\r\n"));
+            write("image/" + std::string(step.localText),
+                  StringUtil::replace(*readFile(ASSETS "/tables/" + std::string(step.table) + ".csv"), "\n", "\r\n"));
         }
         write("assets/asset.xml", list(tables + BASE));
         write("image/packed", "there");
 
-        const std::vector<std::string> pictures = {
-            "loadingBackImage", "HeroIcon0001.png", "HeroIcon0002.png", "HeroIcon0003.png", "HeroIcon0004.png", "HeroIcon0005.png",
-            "GameLogo.png", "ProgressBarBG", "ProgressBarMC0000", "ProgressBarFrantMC", "LightEffectMC0000"};
+        const std::vector<std::string> pictures = {"loadingBackImage",   "HeroIcon0001.png", "HeroIcon0002.png",
+                                                   "HeroIcon0003.png",   "HeroIcon0004.png", "HeroIcon0005.png",
+                                                   "GameLogo.png",       "ProgressBarBG",    "ProgressBarMC0000",
+                                                   "ProgressBarFrantMC", "LightEffectMC0000"};
         addAtlas(EmbedAssets::LOADING, pictures);
         addAtlas("base_ui_gpu", {"RemoteLoadingMC0000"});
         std::filesystem::rename(folder + "image/texture/base_ui_gpu.atf", folder + "image/base_ui_gpu_p");
@@ -64,14 +66,17 @@ protected:
         Shelf::TearDown();
     }
 
-    static std::string row(const std::string& name, const std::string& type = "txt", const std::string& group = "base_1") {
-        return "<resource name='" + name + "' src='" + name + "' type='" + type + "' inImageUrl='true' relateList='" + group + "'/>";
+    static std::string row(const std::string& name, const std::string& type = "txt",
+                           const std::string& group = "base_1") {
+        return "<resource name='" + name + "' src='" + name + "' type='" + type + "' inImageUrl='true' relateList='" +
+               group + "'/>";
     }
     const std::string BASE = row("base_ui_gpu_p", "bin") + row("base_ui_gpu_x");
     static std::string list(const std::string& rows) { return "<assets><resources>" + rows + "</resources></assets>"; }
     void addAtlas(const std::string& name, const std::vector<std::string>& pictures) {
         std::string regions;
-        for (const std::string& one : pictures) regions += "<SubTexture name='" + one + "' x='0' y='0' width='8' height='8'/>";
+        for (const std::string& one : pictures)
+            regions += "<SubTexture name='" + one + "' x='0' y='0' width='8' height='8'/>";
         write("image/texture/" + name + ".xml", "<TextureAtlas>" + regions + "</TextureAtlas>");
         writePicture(folder + "image/texture/" + name + ".atf", {8, 8, std::vector<std::uint8_t>(256, 255)});
     }
@@ -119,7 +124,8 @@ TEST_F(Start, AMissingFileIsNamedOnceAndTheStartStays) {
     for (const char* name : {"packed", "base_ui_gpu_p"}) std::filesystem::remove(folder + "image/" + name);
     start(folder);
     const auto alerts = [] {
-        return std::ranges::count_if(SYS::STAGE->children(), [](Display* one) { return dynamic_cast<AlertPanel*>(one) != nullptr; });
+        return std::ranges::count_if(SYS::STAGE->children(),
+                                     [](Display* one) { return dynamic_cast<AlertPanel*>(one) != nullptr; });
     };
     ASSERT_TRUE(until([&] { return alerts() > 0; }));
     settle();
@@ -128,5 +134,5 @@ TEST_F(Start, AMissingFileIsNamedOnceAndTheStartStays) {
     EXPECT_FALSE(SYS::apps);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -5,10 +5,10 @@
 #include "game/common/usermevent.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/backpackmodel.h"
+#include "game/player/basemodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/remote/actionvo.h"
-#include "game/remote/basemodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
@@ -114,7 +114,7 @@ public:
     using BaseModel::judgeNetCallSuccess;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Spending, AFeatureSellsByTheItemsRow) {
     root->map<Feature>();
@@ -125,18 +125,16 @@ TEST_F(Spending, AFeatureSellsByTheItemsRow) {
     EXPECT_EQ(item->mall_type, ItemConusemrVO::PREMIUM);
 
     user->userVo()->isGlint = 1;
-    const struct {
-        int price, withBadge;
-    } cases[] = {{1, 0}, {3, 2}, {7, 5}, {10, 8}, {99, 79}};
+    const struct { int price, withBadge; } cases[] = {{1, 0}, {3, 2}, {7, 5}, {10, 8}, {99, 79}};
     for (const auto& [price, withBadge] : cases) {
         item->z_price = price;
         EXPECT_EQ(feature->getIngotItemPrice("1120032"), withBadge);
         EXPECT_EQ(feature->getIngotItemPrice("1120032", false), price);
     }
 
-    feature->updateAsset(-5, 20);          // spent
+    feature->updateAsset(-5, 20);   // spent
     feature->updateAsset(30, 5, BaseModel::COMES);
-    feature->updateAsset(0, -100);         // no such thing
+    feature->updateAsset(0, -100);   // no such thing
     EXPECT_EQ(user->userVo()->userZMenoy, 45);
     EXPECT_EQ(user->userVo()->userMenoy, 30);
 
@@ -178,14 +176,15 @@ TEST_F(Spending, EachEditionPaysItsOwnWay) {
     ear->hear(root->everywhere, NetMEvent::SYS_NET_REMOTE_OVER, "over");
     sell(1);
     EXPECT_EQ(seller->sent.size(), 1u) << "the page sends the command";
-    EXPECT_EQ(page->calls, std::vector<std::string>{
-        R"(businessPay[1,1,20,"{\"id\":5,\"loginSession\":\"s1\",\"userId\":\"7\"}"])"});
+    EXPECT_EQ(page->calls,
+              std::vector<std::string>{R"(businessPay[1,1,20,"{\"id\":5,\"loginSession\":\"s1\",\"userId\":\"7\"}"])"});
     EXPECT_EQ(ear->heard, "waits");
     page->offers.at("setCousumerItemFun")(Value::List{ItemConsumeType::openEarth, Value{{"payOmoney", 20}}});
     EXPECT_EQ(seller->replies, std::vector<std::string>{R"({"payOmoney":20})"});
     EXPECT_EQ(ear->heard, "waits over");
 
-    page->offers.at("setCousumerItemFun")(Value::List{ItemConsumeType::Physical, Value{{"payOmoney", 20}, {"buyPhysicalCount", 3}}});
+    page->offers.at("setCousumerItemFun")(
+        Value::List{ItemConsumeType::Physical, Value{{"payOmoney", 20}, {"buyPhysicalCount", 3}}});
     EXPECT_EQ(user->userVo()->userZMenoy, 40);
     EXPECT_EQ(user->userVo()->buyPhisicalCount, 3);
 }
@@ -230,7 +229,7 @@ TEST_F(Spending, AFeedIsSharedOnceADay) {
     bridge->initShareObj();
     bridge->sendFeed("8");
     bridge->sendFeedBack("8");
-    bridge->initShareObj();                // the game starts again
+    bridge->initShareObj();   // the game starts again
     bridge->sendFeed("8");
     EXPECT_EQ(page->calls.size(), 1u);
     EXPECT_EQ(user->userVo()->userMenoy, 100);
@@ -241,4 +240,4 @@ TEST_F(Spending, AFeedIsSharedOnceADay) {
     EXPECT_EQ(page->calls.size(), 2u);
 }
 
-} // namespace zenka
+}   // namespace zenka

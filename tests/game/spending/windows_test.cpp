@@ -23,7 +23,8 @@ namespace {
 
 struct Soup : protected Tables {
     Soup() {
-        fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id, "item_id,item_name,item_type,z_price\n1120032,soup,4,20\n");
+        fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id,
+             "item_id,item_name,item_type,z_price\n1120032,soup,4,20\n");
     }
 };
 
@@ -42,9 +43,10 @@ protected:
         void load(std::string_view, Value, Callback<const Value&>, const CallOptions&) override {}
     };
     Questions() {
-        LanguageManager::getInstance()->loadData(
-            "<language id='zh_cn'><text id='item_conusmer_ts'>never again</text><text id='item_conusmer_ts1'>%ZMenoy% %name%</text>"
-            "<text id='item_conusmer_yuanbao'>ingots</text><text id='item_conusmer_dianjuan'>coupons</text></language>");
+        LanguageManager::getInstance()->loadData("<language id='zh_cn'><text id='item_conusmer_ts'>never "
+                                                 "again</text><text id='item_conusmer_ts1'>%ZMenoy% %name%</text>"
+                                                 "<text id='item_conusmer_yuanbao'>ingots</text><text "
+                                                 "id='item_conusmer_dianjuan'>coupons</text></language>");
         store->appID = StaticInfoManager::WEB_PORTAL;
         store->isConusemrTs = true;
         SYS::apps = root->addChild(make<Apps>());
@@ -117,7 +119,8 @@ TEST_F(Questions, WhoCanPayEitherWayChooses) {
         int ingots, coupons;
         bool other;   // he takes the other one
         const char* sent;
-    } cases[] = {{20, 30, false, PAID}, {20, 30, true, "{}"}, {19, 30, false, "{}"}, {20, 29, true, PAID}, {19, 29, false, ""}};
+    } cases[] = {
+        {20, 30, false, PAID}, {20, 30, true, "{}"}, {19, 30, false, "{}"}, {20, 29, true, PAID}, {19, 29, false, ""}};
     for (const auto& [ingots, coupons, other, sent] : cases) {
         const auto action = make<ConusmerMZenkaAndCardVO>();
         action->itemConusemrVO = make<ItemConusemrVO>();
@@ -137,5 +140,5 @@ TEST_F(Questions, WhoCanPayEitherWayChooses) {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -170,5 +170,5 @@ std::string dump(const StaticInfoManager& store) {
     return text;
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

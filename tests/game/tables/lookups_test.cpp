@@ -16,8 +16,7 @@ namespace {
 
 class LookUps : protected Tables, public testing::Test {};
 
-template <class Ask>
-std::string errorOf(Ask ask) {
+template <class Ask> std::string errorOf(Ask ask) {
     try {
         ask();
         return "";
@@ -83,7 +82,10 @@ TEST_F(LookUps, LimitsAreMetByTheRowThatIsReached) {
         const auto* row = store->getHuntingMapDataInfoByLevel(stage);
         return row ? row->map_id : 0;
     };
-    const struct { const char* what; int got, wanted; } cases[] = {
+    const struct {
+        const char* what;
+        int got, wanted;
+    } cases[] = {
         {"skill slots at 0", store->getHeroSkillMaxSlotByUserLv(0), 0},
         {"skill slots at 10", store->getHeroSkillMaxSlotByUserLv(10), 2},
         {"skill slots at 25", store->getHeroSkillMaxSlotByUserLv(25), 3},
@@ -122,8 +124,9 @@ TEST_F(LookUps, AHeroLeadsBackToTheFormThatWasRecruited) {
 }
 
 TEST_F(LookUps, FightSoulsAddUpAcrossStages) {
-    fill(store->fightSoulInfoDic, &FightSoulVo::soul_level, "soul_level,stage_level,strength,agile\n"
-                                                               "3,2,0,5\n1,1,2,0\n2,1,3,0\n4,2,0,6");
+    fill(store->fightSoulInfoDic, &FightSoulVo::soul_level,
+         "soul_level,stage_level,strength,agile\n"
+         "3,2,0,5\n1,1,2,0\n2,1,3,0\n4,2,0,6");
     const auto third = store->getSoulInfoById(3);
     EXPECT_EQ(store->getSoulTotalAttributeByName(third, "strength"), 5);
     EXPECT_EQ(store->getSoulTotalAttributeByName(third, "agile"), 5);
@@ -172,10 +175,11 @@ std::string text(const Gifts& gifts) {
 }
 
 TEST_F(LookUps, RewardListsBecomeGifts) {
-    const auto tiers = rows<OpenServerRewardInfo>("reward_hero,reward_item,reward_item_num,reward_assets,reward_assets_num\n"
-                                                  "0,,,\"1,12\",\"500,3\"\n"
-                                                  "\"7,8\",\"1120001,1120006\",\"2,5\",0,0\n"
-                                                  ",0,,0,");
+    const auto tiers =
+        rows<OpenServerRewardInfo>("reward_hero,reward_item,reward_item_num,reward_assets,reward_assets_num\n"
+                                   "0,,,\"1,12\",\"500,3\"\n"
+                                   "\"7,8\",\"1120001,1120006\",\"2,5\",0,0\n"
+                                   ",0,,0,");
     EXPECT_EQ(text(tiers[0]->gifts()), "1:0x500 12:3x1 ");
     EXPECT_EQ(text(tiers[1]->gifts()), "9:7x1 9:8x1 0:1120001x2 0:1120006x5 ");
     EXPECT_EQ(text(tiers[2]->gifts()), "");
@@ -192,5 +196,5 @@ TEST_F(LookUps, AJarsPrizeIsAnItemOrAnAmount) {
     EXPECT_EQ(chips->itemnum, 0);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -24,7 +24,8 @@ protected:
     void run(const std::string& table, std::string csv) {
         for (std::size_t i = 0; (i = csv.find('\n', i)) != csv.npos; i += 2) csv.insert(i, "\r");
         const auto steps = tableSteps();
-        const auto step = std::find_if(steps.begin(), steps.end(), [&](const auto& step) { return step.table == table; });
+        const auto step =
+            std::find_if(steps.begin(), steps.end(), [&](const auto& step) { return step.table == table; });
         ASSERT_NE(step, steps.end()) << table;
         step->file(*store, Table(table, csv));
     }
@@ -37,12 +38,15 @@ TEST_F(TableSteps, ACompiledTableIsItsFile) {
         static const Table* file;
         const Table read(step.table, csv);
         file = &read;
-        step.compiled([](StaticInfoManager&, const Table& compiled) {
-            ASSERT_EQ(compiled.size(), file->size()) << compiled.name();
-            EXPECT_TRUE(std::ranges::equal(compiled.columns(), file->columns())) << compiled.name();
-            for (std::size_t i = 0; i < compiled.size(); ++i)
-                EXPECT_TRUE(std::ranges::equal(compiled.row(i), file->row(i))) << compiled.name() << ", row " << i + 1;
-        }, *store);
+        step.compiled(
+            [](StaticInfoManager&, const Table& compiled) {
+                ASSERT_EQ(compiled.size(), file->size()) << compiled.name();
+                EXPECT_TRUE(std::ranges::equal(compiled.columns(), file->columns())) << compiled.name();
+                for (std::size_t i = 0; i < compiled.size(); ++i)
+                    EXPECT_TRUE(std::ranges::equal(compiled.row(i), file->row(i)))
+                        << compiled.name() << ", row " << i + 1;
+            },
+            *store);
     }
 }
 
@@ -80,7 +84,8 @@ TEST_F(TableSteps, RegionsFollowOneAnother) {
 }
 
 TEST_F(TableSteps, ABeastGainsOverTheRowBefore) {
-    run("s_beast_stage_star_lv", "beast_id,strength,agile,two_property_type,property_value\n1,45,7,0,9\n2,50,5,3,9\n3,50,5,2,1");
+    run("s_beast_stage_star_lv",
+        "beast_id,strength,agile,two_property_type,property_value\n1,45,7,0,9\n2,50,5,3,9\n3,50,5,2,1");
     EXPECT_EQ(store->petInfoDic[1]->addStrength, 45);
     EXPECT_EQ(store->petInfoDic[2]->addStrength, 5);
     EXPECT_EQ(store->petInfoDic[2]->addAgile, -2);
@@ -92,7 +97,8 @@ TEST_F(TableSteps, ThePetsOfATypeGrowWithinItsRange) {
     run("s_pet_grow", "type,grow_value\n1,5\n2,3\n1,9\n1,2\n3,0\n3,4\n4,5\n4,0");
     std::string ranges;
     for (const auto& range : store->petGrowStaticDatas)
-        ranges += std::to_string(range->type) + ":" + std::to_string(range->min) + "-" + std::to_string(range->max) + " ";
+        ranges +=
+            std::to_string(range->type) + ":" + std::to_string(range->min) + "-" + std::to_string(range->max) + " ";
     EXPECT_EQ(ranges, "1:2-9 2:3-3 3:4-4 4:0-5 ");
 }
 
@@ -116,5 +122,5 @@ TEST_F(TableSteps, OfTwoRowsWithOneKeyAMapKeepsTheLaterAndAListBoth) {
     EXPECT_EQ(store->vipInfoArr.size(), 2u);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -12,7 +12,8 @@ protected:
     EveryDay() : daily(root->get<EveryDayTaskModel>()) {
         const int rows[][3] = {{1, 69, 5}, {2, 61, 2}, {3, 2, 1}};   // id, event, how often
         for (const auto& [id, event, target] : rows)
-            store->everydayTaskInfo.put(id, {{"task_id", std::to_string(id)}, {"event_type", event}, {"operate_num", target}});
+            store->everydayTaskInfo.put(
+                id, {{"task_id", std::to_string(id)}, {"event_type", event}, {"operate_num", target}});
         daily->update({{"1", "1,0"}, {"2", "0,0"}, {"3", "1,1"}, {"8", "1,0"}});
     }
     std::string order() const {
@@ -25,7 +26,7 @@ protected:
     EveryDayTaskModel* const daily;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(EveryDay, WhatThePlayerDoesAnywhereCounts) {
     const auto window = make<Ear>();
@@ -61,4 +62,4 @@ TEST_F(EveryDay, EachClaimPaysItsOwnTaskOnce) {
     EXPECT_EQ(mark(), "left");
 }
 
-} // namespace zenka
+}   // namespace zenka

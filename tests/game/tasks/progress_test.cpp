@@ -26,7 +26,7 @@ protected:
     void checkAll() { root->here->raise(TaskEvent::CHECK_ALL_TASK); }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Progress, PossessionsAreCountedAsTheyAre) {
     class Town : public Object, public IBuildings {
@@ -40,24 +40,23 @@ TEST_F(Progress, PossessionsAreCountedAsTheyAre) {
         int type;
         const char* target;
         int amount, done;
-    } cases[] = {
-        {"heroes of level 2", TaskType::HAVE_TWO_HERO, "2", 5, 3},
-        {"heroes of level 3", TaskType::HERO_LEVEL_TASK, "3", 5, 1},
-        {"knights", TaskType::GET_GOODHERO_TASK, "4", 5, 1},
-        {"the life tree's level", TaskType::BUILD_LEVEL_TASK, "1", 9, 4},
-        {"a life tree of level 5", TaskType::ONE_BUILDLV_TASK, "5", 1, 0},
-        {"wood", TaskType::COLLECT_TASK, "1120001", 9, 3},
-        {"seeds", TaskType::SUBMIT_ITEM_TASK, "1130001", 1, 1},
-        {"a sword is no stack", TaskType::COLLECT_TASK, "2101", 1, 0},
-        {"things of quality 1 that nobody wears", TaskType::GET_ITEM_TASK, "0", 9, 3},
-        {"worn pieces", TaskType::WEAR_EQUIP_TASK, "0", 3, 1},
-        {"gold", TaskType::OWN_MONEY_TASK, "0", 800, 800},
-        {"friends, before there is a list of them", TaskType::OWN_FRIEND_TASK, "0", 2, 0},
-        {"a stage that was passed", TaskType::PASS_SCREEING_TASK, "6", 1, 1},
-        {"one that was not", TaskType::PASS_SCREEING_TASK, "7", 1, 0},
-        {"waves after a stage", TaskType::PassHuntPoint_TASK, "6", 3, 2},
-        {"a stage long past", TaskType::PassHuntPoint_TASK, "5", 3, 3},
-        {"what only the server knows", TaskType::ALWAYS_ARENAWIN_TASK, "0", 3, 0}};
+    } cases[] = {{"heroes of level 2", TaskType::HAVE_TWO_HERO, "2", 5, 3},
+                 {"heroes of level 3", TaskType::HERO_LEVEL_TASK, "3", 5, 1},
+                 {"knights", TaskType::GET_GOODHERO_TASK, "4", 5, 1},
+                 {"the life tree's level", TaskType::BUILD_LEVEL_TASK, "1", 9, 4},
+                 {"a life tree of level 5", TaskType::ONE_BUILDLV_TASK, "5", 1, 0},
+                 {"wood", TaskType::COLLECT_TASK, "1120001", 9, 3},
+                 {"seeds", TaskType::SUBMIT_ITEM_TASK, "1130001", 1, 1},
+                 {"a sword is no stack", TaskType::COLLECT_TASK, "2101", 1, 0},
+                 {"things of quality 1 that nobody wears", TaskType::GET_ITEM_TASK, "0", 9, 3},
+                 {"worn pieces", TaskType::WEAR_EQUIP_TASK, "0", 3, 1},
+                 {"gold", TaskType::OWN_MONEY_TASK, "0", 800, 800},
+                 {"friends, before there is a list of them", TaskType::OWN_FRIEND_TASK, "0", 2, 0},
+                 {"a stage that was passed", TaskType::PASS_SCREEING_TASK, "6", 1, 1},
+                 {"one that was not", TaskType::PASS_SCREEING_TASK, "7", 1, 0},
+                 {"waves after a stage", TaskType::PassHuntPoint_TASK, "6", 3, 2},
+                 {"a stage long past", TaskType::PassHuntPoint_TASK, "5", 3, 3},
+                 {"what only the server knows", TaskType::ALWAYS_ARENAWIN_TASK, "0", 3, 0}};
     for (const auto& [what, type, target, amount, done] : cases) {
         const TaskVo& task = give(type, target, amount);
         checkAll();
@@ -89,4 +88,4 @@ TEST_F(Progress, DeedsAddUpWhenTheyAreDone) {
     EXPECT_EQ(fish.finishTargetNum, 6);
 }
 
-} // namespace zenka
+}   // namespace zenka

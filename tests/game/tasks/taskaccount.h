@@ -31,7 +31,9 @@ public:
 private:
     void note(const std::string& text) { heard_ += text + "|"; }
     void noteRefusal(const Value& code) { note("refused " + code.asText()); }
-    void noteItems(const std::vector<GotItem>& items) { for (const GotItem& item : items) note(item.name + " " + item.count.asText()); }
+    void noteItems(const std::vector<GotItem>& items) {
+        for (const GotItem& item : items) note(item.name + " " + item.count.asText());
+    }
     void noteFinished(const std::string& id) { note("finished " + id); }
     void mark(Object* everywhere, const EventName<TaskDataEvent::Tasks>& event, const char* word) {
         listenWith(everywhere, event, boundFor<const TaskDataEvent::Tasks&>(bind(&TaskNews::onMark, word)), true, {});
@@ -71,4 +73,4 @@ protected:
     Ref<TaskNews> news;
 };
 
-} // namespace zenka
+}   // namespace zenka

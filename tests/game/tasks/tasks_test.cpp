@@ -10,7 +10,8 @@ protected:
     TaskList() {
         add([&] {
             fill(store->taskInfoArr, &TaskVo::task_id,
-                 "task_id,task_name,target_num,open_lv,show_desc\n1,light,5,1,a lamp\n2,sword,3,10,a sword\n3,walk,1,1,a walk\n");
+                 "task_id,task_name,target_num,open_lv,show_desc\n1,light,5,1,a lamp\n2,sword,3,10,a "
+                 "sword\n3,walk,1,1,a walk\n");
         });
         service->getTaskList();
         server->reply(RemoteList::SYS_TASKINFO_MSG, R"({
@@ -20,7 +21,7 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(TaskList, TheListHasTheServersOrderRewardsAndProgress) {
     EXPECT_EQ(listed(), "2 1 ") << "a task without a row is left out";
@@ -71,7 +72,8 @@ TEST_F(TaskList, AFinishedOneIsPaidAndMakesRoomForTheNext) {
 }
 
 TEST_F(TaskList, ANewLevelMayBringTasks) {
-    const Value levelUp = readJson(R"({"nextTaskInfo": [{"taskId": "3", "money": 1}], "nextTaskInfoStatus": {"3": {"s": 1}}})");
+    const Value levelUp =
+        readJson(R"({"nextTaskInfo": [{"taskId": "3", "money": 1}], "nextTaskInfoStatus": {"3": {"s": 1}}})");
     user->updateExp(0, 9, levelUp);
     user->updateExp(0, 10, levelUp);
     EXPECT_EQ(listed(), "2 1 3 ");
@@ -82,7 +84,8 @@ TEST_F(TaskList, ARefusedOneStaysAndPaysNothing) {
     const struct { const char *code, *told; } cases[] = {{"\"1013\"", "|"}, {"-1", "|"}, {"1010", "refused 1010|"}};
     for (const auto& [code, told] : cases) {
         service->completeTask(*tasks->getTaskVo("1"));
-        server->reply(RemoteList::SYS_FINISHTASK_MSG, std::string(R"({"money": 500, "finishedRightnow": "1", "f": )") + code + "}");
+        server->reply(RemoteList::SYS_FINISHTASK_MSG,
+                      std::string(R"({"money": 500, "finishedRightnow": "1", "f": )") + code + "}");
         EXPECT_EQ(news->read(), told) << code;
     }
     EXPECT_EQ(listed(), "2 1 ");
@@ -90,4 +93,4 @@ TEST_F(TaskList, ARefusedOneStaysAndPaysNothing) {
     EXPECT_TRUE(user->userVo()->taskList.empty());
 }
 
-} // namespace zenka
+}   // namespace zenka

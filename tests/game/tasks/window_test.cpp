@@ -27,9 +27,15 @@ public:
 class TaskWindow : protected Tables, public UiScene {
 protected:
     TaskWindow() {
-        cache("new_task_gpu_ui", {{"SingleTaskBg", 880, 190}, {"taskButton", 170, 54, 2}, {"everyDayTaskButton", 170, 54, 2},
-                                  {"JumpButton", 160, 60, 4}, {"TaskAwardBtn", 160, 60, 4}, {"GettedAward", 150, 88}});
-        cache("base_ui_gpu", {{"newTaskTip", 40, 50, 2}, {"newTaskFinishTip", 40, 50, 2}, {"scrollBlockVImage", 8, 30},
+        cache("new_task_gpu_ui", {{"SingleTaskBg", 880, 190},
+                                  {"taskButton", 170, 54, 2},
+                                  {"everyDayTaskButton", 170, 54, 2},
+                                  {"JumpButton", 160, 60, 4},
+                                  {"TaskAwardBtn", 160, 60, 4},
+                                  {"GettedAward", 150, 88}});
+        cache("base_ui_gpu", {{"newTaskTip", 40, 50, 2},
+                              {"newTaskFinishTip", 40, 50, 2},
+                              {"scrollBlockVImage", 8, 30},
                               {"scrollBlockHImage", 30, 8}});
         cache("icon_connection_1", {{"money_exp.png", 60, 60}, {"money_gold.png", 60, 60}, {"sword.png", 60, 60}});
         context->map<TimeManager>();
@@ -92,7 +98,7 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(TaskWindow, ARowLeadsToItsTaskUntilItCanBeClaimed) {
     const auto sword = make<EquipmentStaticInfo>();
@@ -118,7 +124,8 @@ TEST_F(TaskWindow, ARowLeadsToItsTaskUntilItCanBeClaimed) {
 
 TEST_F(TaskWindow, TheOtherTabHasTheTasksOfTheDay) {
     for (const int id : {1, 2})
-        store->everydayTaskInfo.put(id, {{"task_id", id}, {"event_type", 69}, {"operate_num", 3}, {"jump_guide", id == 1 ? "2^1" : ""}});
+        store->everydayTaskInfo.put(
+            id, {{"task_id", id}, {"event_type", 69}, {"operate_num", 3}, {"jump_guide", id == 1 ? "2^1" : ""}});
     EveryDayTaskModel* const daily = context->get<EveryDayTaskModel>();
     daily->update({{"1", "0,0"}, {"2", "0,0"}});
     NewTaskView* const window = open();
@@ -132,10 +139,14 @@ TEST_F(TaskWindow, TheOtherTabHasTheTasksOfTheDay) {
 }
 
 TEST_F(TaskWindow, APanelFollowsWhatCanBeClaimedAndThenTheMainRoad) {
-    cache("classic", {{"taskBg", 192, 230}, {"taskBtn", 92, 38, 2}, {"scaleBtn", 40, 40, 2}, {"btnFastComplete", 96, 40, 4}});
+    cache("classic",
+          {{"taskBg", 192, 230}, {"taskBtn", 92, 38, 2}, {"scaleBtn", 40, 40, 2}, {"btnFastComplete", 96, 40, 4}});
     context->mediate<TaskFollowsMediator>();
-    const struct { const char* id; int type; bool done; } tasks[] = {
-        {"branch", 2, false}, {"main", 1, false}, {"daily", 3, true}, {"done", 2, true}, {"next", 1, false}};
+    const struct {
+        const char* id;
+        int type;
+        bool done;
+    } tasks[] = {{"branch", 2, false}, {"main", 1, false}, {"daily", 3, true}, {"done", 2, true}, {"next", 1, false}};
     for (const auto& [id, type, done] : tasks) {
         add(id, 3, 18);
         context->get<TaskModel>()->getTaskVo(id)->task_type = type;
@@ -162,4 +173,4 @@ TEST_F(TaskWindow, APanelFollowsWhatCanBeClaimedAndThenTheMainRoad) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -65,7 +65,7 @@ private:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Town, EachTypeStandsOnceAndTheLastRowTells) {
     ear->hear(root->everywhere, BuildEvent::UPDATE_INITBUILD_DATA, "all");
@@ -188,4 +188,4 @@ TEST_F(Town, AWhistleEndsACoolDown) {
     EXPECT_EQ(queues->getQueueById(1)->openTime(), 60) << "a hosting page has paid";
 }
 
-} // namespace zenka
+}   // namespace zenka

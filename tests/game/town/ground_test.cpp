@@ -25,8 +25,8 @@ protected:
     }
 
     std::vector<std::pair<const char*, OneBuildingView*>> names() const {
-        return {{"tree", town->ui->mcSMZS},   {"pool", town->ui->mcXGC},   {"stars", town->ui->mcXZTT},
-                {"altar", town->ui->mcADJG},  {"gate", town->ui->mcCSM},   {"farm", town->ui->mcplant},
+        return {{"tree", town->ui->mcSMZS},    {"pool", town->ui->mcXGC},    {"stars", town->ui->mcXZTT},
+                {"altar", town->ui->mcADJG},   {"gate", town->ui->mcCSM},    {"farm", town->ui->mcplant},
                 {"fairies", town->ui->mcLJGF}, {"beasts", town->ui->mcSSDD}, {"mine", town->ui->mcKD},
                 {"guild", town->ui->mcGHDT}};
     }
@@ -36,7 +36,7 @@ protected:
     MainGroundView* town = nullptr;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Ground, ADragScrollsFromEndToEndAndTheHillsFollowSlowly) {
     const float end = 960 - town->ui->backImage->width();
@@ -69,7 +69,8 @@ TEST_F(Ground, TheUppermostFieldGetsTheTap) {
     const struct {
         Point at;
         const char* expected;
-    } cases[] = {{{600, 400}, "altar"}, {{740, 345}, "gate"}, {{410, 416}, "stars"}, {{200, 500}, "pool"}, {{480, 620}, ""}};
+    } cases[] = {
+        {{600, 400}, "altar"}, {{740, 345}, "gate"}, {{410, 416}, "stars"}, {{200, 500}, "pool"}, {{480, 620}, ""}};
     for (const auto& [at, expected] : cases) {
         ear->heard.clear();
         tap(at);
@@ -108,4 +109,4 @@ TEST_F(Ground, LooksLikeAPlaceToTouch) {
     save("right");
 }
 
-} // namespace zenka
+}   // namespace zenka

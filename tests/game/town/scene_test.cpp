@@ -35,7 +35,7 @@ protected:
     SceneView* scene = nullptr;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(MainScreen, PursesKeepTheirPlacesInTheMiddleAndBarsTheirEdges) {
     const struct {
@@ -84,4 +84,4 @@ TEST_F(MainScreen, FillsAWideScreen) {
     close();
 }
 
-} // namespace zenka
+}   // namespace zenka

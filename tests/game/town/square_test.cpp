@@ -62,7 +62,8 @@ protected:
         device->dataFolder = folder;
         std::filesystem::create_directories(folder);
         context->map<IRemote, Nobody>();
-        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>();
+        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(),
+            context->map<BackpackModel>();
         context->map<CheckModel>(), context->map<JsAndAs>(), context->map<ItemConusmerModel>();
         context->map<BuildModel>(), context->map<BuildQueueModel>(), context->map<BeastModel>();
         context->map<BugabooModel>(), context->map<PlantModel>();
@@ -98,13 +99,13 @@ protected:
     std::string opened;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Square, EachDoorLeadsToItsFeatureOnceThatIsOpen) {
     const struct {
         OneBuildingView* building;
         const char *opens, *says;
-    } cases[] = {{town->ui->mcXGC, "heroes[4]", ""}, {town->ui->mcCSM, "map[]", ""}, {town->ui->mcplant, "", ""},
+    } cases[] = {{town->ui->mcXGC, "heroes[4]", ""}, {town->ui->mcCSM, "map[]", ""},   {town->ui->mcplant, "", ""},
                  {town->ui->mcSSDD, "", "not open"}, {town->ui->mcKD, "", "not open"}, {town->ui->mcSMZS, "", ""}};
     for (const auto& [building, opens, says] : cases) {
         opened.clear(), ear->heard.clear();
@@ -155,4 +156,4 @@ TEST_F(Square, ANewDayBeginsForAllCounters) {
     EXPECT_EQ(context->get<UserModel>()->userVo()->dailyChargeOmoney, 0);
 }
 
-} // namespace zenka
+}   // namespace zenka

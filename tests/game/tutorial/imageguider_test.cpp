@@ -30,7 +30,8 @@ protected:
     ImageGuider() {
         const std::string images = ZenkaConfig::getInstance()->resourcePath + "image/img/imageGuider/8/";
         std::filesystem::create_directories(images);
-        for (const char* name : {"1.png", "3.png"}) writePicture(images + name, {4, 4, std::vector<std::uint8_t>(64, 255)});
+        for (const char* name : {"1.png", "3.png"})
+            writePicture(images + name, {4, 4, std::vector<std::uint8_t>(64, 255)});
         store->imageGuiderInfo.put(8, {{"id", 8}, {"image", "1,2,3"}});
         store->imageGuiderInfo.put(9, {{"id", 9}, {"image", "1"}});
 
@@ -56,12 +57,13 @@ protected:
         while (answers->awaited());
     }
 
-    const std::string folder = ZenkaConfig::getInstance()->resourcePath = testing::TempDir() + "guides" + std::to_string(getpid()) + "/";
+    const std::string folder = ZenkaConfig::getInstance()->resourcePath =
+        testing::TempDir() + "guides" + std::to_string(getpid()) + "/";
     Ref<Context> context = make<Context>(game.get());
     ImageGuiderModel* model;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(ImageGuider, IsTappedThroughOnceAndSkipsWhatIsMissing) {
     model->updateFlag(6);
@@ -91,4 +93,4 @@ TEST_F(ImageGuider, WithoutAnyPictureItGoesAwayAndComesAgain) {
     trace.clear();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -29,14 +29,18 @@ protected:
     Ref<Asker> asker = make<Asker>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Alerts, TheAnswerGoesByTheButtonsPlace) {
     EXPECT_FALSE(AlertModule::getInstance()->showAlert("太早"));
     expectedTrace = {"请设置父容器"};
     AlertModule::getInstance()->initStage(root);
 
-    struct Case { std::vector<std::string> labels; Point tapped; const char* heard; };
+    struct Case {
+        std::vector<std::string> labels;
+        Point tapped;
+        const char* heard;
+    };
     // The board is at (235, 153), its buttons at y 227.4; two of them begin at x 50 and 290.
     const Case cases[] = {
         {{"确定", "取消"}, {300, 400}, "0 ok "},
@@ -104,4 +108,4 @@ TEST_F(Alerts, TheGuidesFingerLetsOnlyItsTargetBeTouched) {
     EXPECT_EQ(ear->heard, "target target other other") << "the cover went with its host";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -45,4 +45,4 @@ TEST_F(Layers, TheDesignSpaceFillsTheScreenAlongOneAxis) {
     }
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -13,9 +13,14 @@ namespace {
 class Cells : public Kit {
 protected:
     Cells() {
-        cache("base_ui_gpu", {{"btnSmall", 100, 60, 4}, {"process0BarImage", 21, 26}, {"process1BackImage", 24, 26},
-                               {"process3BarImage", 21, 26}, {"BagItemBackMovie", 84, 86, 3}, {"heroIcoMc", 89, 91, 7},
-                               {"imag_xx", 22, 22}, {"equipListCellStarImage", 24, 24, 2}});
+        cache("base_ui_gpu", {{"btnSmall", 100, 60, 4},
+                              {"process0BarImage", 21, 26},
+                              {"process1BackImage", 24, 26},
+                              {"process3BarImage", 21, 26},
+                              {"BagItemBackMovie", 84, 86, 3},
+                              {"heroIcoMc", 89, 91, 7},
+                              {"imag_xx", 22, 22},
+                              {"equipListCellStarImage", 24, 24, 2}});
         cache("icon_connection_1", {{"sword.png", 60, 60}});
         std::filesystem::create_directories(folder);
         writePicture(folder + "/head.png", {40, 20, std::vector<std::uint8_t>(40 * 20 * 4, 255)});
@@ -63,9 +68,14 @@ TEST_F(Cells, AChangedNumberBlinksAndEndsInItsOwnColour) {
 }
 
 TEST_F(Cells, APictureComesFromTheIconsOrFromItsFileInTheSetSize) {
-    struct Case { const char* url; float width, height, isWide, isHigh; };
-    for (const Case& one : {Case{"/any/where/sword.png", 64, 64, 64, 64}, {"head.png", 64, 64, 64, 64},
-                            {"head.png", 0, 40, 80, 40}, {"head.png", 0, 0, 40, 20}}) {
+    struct Case {
+        const char* url;
+        float width, height, isWide, isHigh;
+    };
+    for (const Case& one : {Case{"/any/where/sword.png", 64, 64, 64, 64},
+                            {"head.png", 64, 64, 64, 64},
+                            {"head.png", 0, 40, 80, 40},
+                            {"head.png", 0, 0, 40, 20}}) {
         MiniLoader* const loader = game->addChild(make<MiniLoader>(one.width, one.height));
         ear->heard.clear();
         ear->hear(loader, MiniLoader::COMPLETE, "complete");
@@ -141,8 +151,9 @@ TEST_F(Cells, AHeroHasTheFrameOfHisStars) {
     for (const auto& [stars, frame, seen] : {std::tuple{0, 0, 0}, {3, 2, 3}, {99, 5, 5}}) {
         icon->setStarNum(stars);
         EXPECT_EQ(icon->back->frame(), frame);
-        EXPECT_EQ(std::ranges::count_if(icon->child("stars")->children(), [](const auto& star) { return star->visible(); }),
-                  seen);
+        EXPECT_EQ(
+            std::ranges::count_if(icon->child("stars")->children(), [](const auto& star) { return star->visible(); }),
+            seen);
     }
 }
 
@@ -180,5 +191,5 @@ TEST_F(Cells, OneTabOfAGroupIsSelectedAndLeavesWithItsWindow) {
     EXPECT_FALSE(tab->selected());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

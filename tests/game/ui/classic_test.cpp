@@ -152,5 +152,5 @@ TEST_F(Classic, ATipFollowsTheMouseAndStaysOnTheScreen) {
     EXPECT_TRUE(canvas->children().empty());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -21,6 +21,7 @@ using namespace layout;
 
 const TextStyle HEAD{.size = 16, .colour = 0x9cc0bd}, WHITE_TEXT{.size = 20};
 
+// clang-format off
 const Layout BOARD{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {6, 6, 948, 628}),
     slice("fullscreenBorderImage", {0, 0, 960, 640}),
@@ -34,12 +35,11 @@ const Layout BOARD{"base_ui2_gpu", {
     text("英雄", {500, 396, 200}, HEAD),
     text("钱袋", {500, 520, 200}, HEAD),
 }};
+// clang-format on
 
 class Gallery : public UiScene {
 protected:
-    Gallery() {
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1"});
-    }
+    Gallery() { cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1"}); }
 
     void addButtons() {
         for (int state = GpuReelButton::UP; state <= GpuReelButton::SELECTED; ++state)
@@ -71,13 +71,15 @@ protected:
     void addTextsAndBars() {
         float x = 40;
         for (const Colour colour : {WHITE, 0x93ff6du, 0x00d8ffu, 0xcc00ffu, 0xfffd46u, 0xff1b2au}) {
-            StrokeLabel* const label = board->addChild(make<StrokeLabel>(TextStyle{.size = 22, .colour = colour}, 70, 30));
+            StrokeLabel* const label =
+                board->addChild(make<StrokeLabel>(TextStyle{.size = 22, .colour = colour}, 70, 30));
             label->setText("星垣城");
             label->moveTo(x, 424);
             x += 72;
         }
         for (int i = 0; i < 5; ++i) {
-            ZenkaProcessBarComponent* const bar = board->addChild(make<ZenkaProcessBarComponent>(200, 0.25f * static_cast<float>(i)));
+            ZenkaProcessBarComponent* const bar =
+                board->addChild(make<ZenkaProcessBarComponent>(200, 0.25f * static_cast<float>(i)));
             bar->changeSkinByType(i);
             bar->moveTo(40 + 215 * static_cast<float>(i % 2), 508 + 34 * static_cast<float>(i / 2));
         }
@@ -140,9 +142,11 @@ protected:
         picture();
         ask->dispose();
 
-        std::string trouble = "资源加载失败：new_activeCenter_gpu_p \nsrc:/home/player/.local/share/game/resources/image/texture/"
-                              "activeCenter/new_activeCenter_gpu.atf\n detail:";
-        for (int i = 0; i < 4; ++i) trouble += "[ResourceErrorEvent type=load_error vo=([ResourceVO]name:new_activeCenter_gpu_p ";
+        std::string trouble =
+            "资源加载失败：new_activeCenter_gpu_p \nsrc:/home/player/.local/share/game/resources/image/texture/"
+            "activeCenter/new_activeCenter_gpu.atf\n detail:";
+        for (int i = 0; i < 4; ++i)
+            trouble += "[ResourceErrorEvent type=load_error vo=([ResourceVO]name:new_activeCenter_gpu_p ";
         const auto error = make<AlertPanel>(trouble, AlertAnswers{.labels = {"确定"}});
         board(error);
         picture();
@@ -154,7 +158,8 @@ protected:
         const auto gem = make<GemoDetailPanel>(Callback<>());
         gem->setData(item);
         board(gem);
-        PointOutFloatFlash::getInstance()->move("金币不足\n这位小友今天已经帮过你三次忙了，让他歇一歇，明天天亮以后再来敲他的门吧");
+        PointOutFloatFlash::getInstance()->move(
+            "金币不足\n这位小友今天已经帮过你三次忙了，让他歇一歇，明天天亮以后再来敲他的门吧");
         wait(1);
         picture();
         stage->dispose();
@@ -163,9 +168,10 @@ protected:
         Core::setStage(root);
     }
 
-    const std::vector<std::string> icons = {"item_1120032.png", "item_1900000.png", "item_1120149.png", "item_1120006.png",
-                                            "item_1120050.png", "item_1120122.png", "item_1080001.png", "item_1090010.png",
-                                            "item_1120031.png", "item_1120143.png", "item_1120124.png"};
+    const std::vector<std::string> icons = {"item_1120032.png", "item_1900000.png", "item_1120149.png",
+                                            "item_1120006.png", "item_1120050.png", "item_1120122.png",
+                                            "item_1080001.png", "item_1090010.png", "item_1120031.png",
+                                            "item_1120143.png", "item_1120124.png"};
     const std::vector<std::string> heads = {"hero_nanzhujue.png", "hero_nvzhujue.png", "hero_zhiyuan.png",
                                             "hero_zhaoniang.png", "hero_eqi.png"};
     Screen screen;
@@ -193,8 +199,10 @@ TEST_F(Gallery, ShowsEveryControlInAllItsStates) {
     game->setWindow(960, 640);
     lift({200, 75});
 
-    ToolTip::getInstance()->setTip<GpuHtmlTootip>(board->children().back(), {
-        .tooltip = "<b>钱袋</b><br>铜钱买<font color='#93ff6d'>萝卜</font>，元宝买一切来不及种的东西。", .width = 300});
+    ToolTip::getInstance()->setTip<GpuHtmlTootip>(
+        board->children().back(),
+        {.tooltip = "<b>钱袋</b><br>铜钱买<font color='#93ff6d'>萝卜</font>，元宝买一切来不及种的东西。",
+         .width = 300});
     tap({600, 570});
     save("tip", 960, 640);
 }
@@ -204,5 +212,5 @@ TEST_F(Gallery, ShowsTheWindowsOnSmallAndWideScreens) {
     showWindows(1280, 720);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

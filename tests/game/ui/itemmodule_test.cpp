@@ -20,7 +20,7 @@ private:
     void onTakeOff() { ++asked; }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(UiScene, TheWindowOfAThingLeadsToItOnce) {
     const Ref<Owner> owner = make<Owner>();
@@ -49,4 +49,4 @@ TEST_F(UiScene, TheWindowOfAThingLeadsToItOnce) {
     EXPECT_TRUE(root->children().empty());
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -24,7 +24,7 @@ public:
     void load(std::string_view, Value, Callback<const Value&>, const CallOptions&) override {}
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(UiScene, AFullScreenWindowNeedsNoMoreThanItsGroup) {
     cache("new_mail_gpu", {{"letter", 10, 10}});
@@ -45,4 +45,4 @@ TEST_F(UiScene, AFullScreenWindowNeedsNoMoreThanItsGroup) {
     context->dispose();
 }
 
-} // namespace zenka
+}   // namespace zenka

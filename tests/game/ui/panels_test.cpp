@@ -10,8 +10,7 @@ namespace zenka {
 namespace {
 
 // A full-screen window whose resources come when the test says so.
-template <int NUMBER>
-class Screen_ : public BaseFullScreenPopupPanelForOpenScreenNew {
+template <int NUMBER> class Screen_ : public BaseFullScreenPopupPanelForOpenScreenNew {
 public:
     void onClose() { showOut(); }
     const Value::List& params() const { return _params; }
@@ -49,7 +48,9 @@ protected:
         return popups->showTopPanel<Panel>(options);
     }
     template <class Panel> void load(const Weak<Panel>& panel) { panel.get()->onLoadComplete(), wait(1.2); }
-    static Display* button(BaseFullScreenPopupPanelForOpenScreenNew* panel) { return panel->containerSprite->child("btnOk"); }
+    static Display* button(BaseFullScreenPopupPanelForOpenScreenNew* panel) {
+        return panel->containerSprite->child("btnOk");
+    }
 
     Ref<Quad> ground = root->addChild(make<Quad>(960.f, 640.f));
     Ref<Display> layer = root->addChild(make<Display>());
@@ -57,7 +58,7 @@ protected:
     PopupManager* const popups = PopupManager::getInstance();
 };
 
-} // namespace
+}   // namespace
 
 // Windows over windows, closed in every way there is.
 TEST_F(Panels, TheGameTakesTouchesAgainHoweverWindowsClose) {
@@ -178,4 +179,4 @@ TEST_F(Panels, AWindowOfAnotherFeatureComesOnceThatHasAddedIt) {
     EXPECT_EQ(mail->params(), Value::List{4});
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,8 +23,11 @@ protected:
     Purses() {
         LanguageManager::getInstance()->loadData("<language id='zh_cn'><text id='MAIN_LAN_20'>full</text>"
                                                  "<text id='MAIN_LAN_22'>no more</text></language>");
-        cache("base_ui_gpu", {{"jinbiListBackImage", 78, 56}, {"jinbiIconImage", 44, 44}, {"yuanbaoIconImage", 46, 44},
-                               {"tiliIconImage", 44, 44}, {"addButton", 50, 50, 4}});
+        cache("base_ui_gpu", {{"jinbiListBackImage", 78, 56},
+                              {"jinbiIconImage", 44, 44},
+                              {"yuanbaoIconImage", 46, 44},
+                              {"tiliIconImage", 44, 44},
+                              {"addButton", 50, 50, 4}});
         context->map<IRemote, NoServer>();
         context->map<TimeManager>();
         context->map<UserModel>();
@@ -68,7 +71,10 @@ TEST_F(Purses, GoldIsUpToDateAndBlinksOnlyWhenItChanges) {
 TEST_F(Purses, StaminaIsBoughtWhileThereIsRoomAndThePlayersGradeAllowsIt) {
     auto* const purse = root->addChild(make<TiLiListComponent>());
     user->userVo()->physicalMax = 120;
-    struct Case { int value, bought; const char* heard; };
+    struct Case {
+        int value, bought;
+        const char* heard;
+    };
     for (const Case& one : {Case{120, 9, ""}, {35, 3, ""}, {35, 2, "buys"}}) {
         user->userVo()->physicalValue = one.value;
         user->userVo()->buyPhisicalCount = one.bought;
@@ -77,5 +83,5 @@ TEST_F(Purses, StaminaIsBoughtWhileThereIsRoomAndThePlayersGradeAllowsIt) {
     }
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

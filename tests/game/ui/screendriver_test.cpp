@@ -32,4 +32,4 @@ TEST_F(UiScene, ThingsKeepTheirEdgesOnAWideScreen) {
     wide->dispose();
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,7 +23,9 @@ protected:
         list = nullptr;
         Kit::TearDown();
     }
-    auto seen() const { return std::ranges::count_if(list->children(), [](const auto& cell) { return cell->visible(); }); }
+    auto seen() const {
+        return std::ranges::count_if(list->children(), [](const auto& cell) { return cell->visible(); });
+    }
     Display* thumb() const { return scroller->children()[2]; }
 
     ZenkaScroller* scroller;
@@ -99,5 +101,5 @@ TEST_F(Scrolling, AListGoesAcross) {
     EXPECT_TRUE(cards->children()[18]->visible() && cards->children()[20]->visible());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

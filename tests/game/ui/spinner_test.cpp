@@ -28,4 +28,4 @@ TEST_F(Spinner, ClosesWithTheVeryCallThatItWaitsFor) {
     trace.clear();   // there is no atlas here: the spinner works without its picture
 }
 
-} // namespace zenka
+}   // namespace zenka

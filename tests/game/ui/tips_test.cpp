@@ -22,7 +22,8 @@ protected:
         return target;
     }
     auto open() const {
-        return std::ranges::count_if(root->children(), [](const auto& one) { return dynamic_cast<Callout*>(one.get()); });
+        return std::ranges::count_if(root->children(),
+                                     [](const auto& one) { return dynamic_cast<Callout*>(one.get()); });
     }
 };
 
@@ -84,7 +85,8 @@ TEST_F(Tips, FunctionsOfAPictureAreCalledFromTheLastToTheFirst) {
 }
 
 TEST_F(Tips, AClipPlaysOnePassEvenIfItLoops) {
-    const auto clip = make<FrameClip>(ZenkaTextureManager::getInstance()->getTexturesByName("base_ui_gpu", "flash"), true);
+    const auto clip =
+        make<FrameClip>(ZenkaTextureManager::getInstance()->getTexturesByName("base_ui_gpu", "flash"), true);
     MovieHelper::getInstance()->playMovie(clip, game, 10, 20, ear->call("over"));
     wait(0.1);
     EXPECT_EQ(clip->parent(), game.get());
@@ -99,7 +101,9 @@ TEST_F(Tips, AClipPlaysOnePassEvenIfItLoops) {
 
 TEST_F(Tips, TheHighestPointerIsShownWhereTheMouseIs) {
     const auto sword = make<Quad>(10.f, 10.f), hand = make<Quad>(10.f, 10.f);
-    const auto shown = [&]() -> Display* { return overlay->children().empty() ? nullptr : overlay->children()[0].get(); };
+    const auto shown = [&]() -> Display* {
+        return overlay->children().empty() ? nullptr : overlay->children()[0].get();
+    };
     MouseCursor::showMouseCursor(MouseCursor::Map2Cursor, sword, 5, 6);
     EXPECT_EQ(shown(), nullptr);
     MouseCursor::init(overlay);
@@ -114,5 +118,5 @@ TEST_F(Tips, TheHighestPointerIsShownWhereTheMouseIs) {
     EXPECT_EQ(shown(), nullptr);
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -23,7 +23,11 @@ protected:
 };
 
 TEST_F(Touching, AClickIsATouchThatNeverLeftAButtonThatIsOn) {
-    struct Case { bool enabled, selected; std::initializer_list<Point> way; const char* heard; };
+    struct Case {
+        bool enabled, selected;
+        std::initializer_list<Point> way;
+        const char* heard;
+    };
     for (const Case& one : {Case{true, false, {{50, 30}, {90, 50}}, "click"},
                             {true, false, {{50, 30}, {300, 30}}, ""},
                             {true, false, {{50, 30}, {300, 30}, {50, 30}}, ""},
@@ -94,7 +98,11 @@ TEST_F(Touching, ATextButtonIsAsWideAsItsTextAndSilentWhileItIsOff) {
 
 // 15 units to a side or up and down make a drag, however long the slanting way is.
 TEST_F(Touching, ACellTellsATapFromADrag) {
-    struct Case { std::initializer_list<Point> way; float far; const char* heard; };
+    struct Case {
+        std::initializer_list<Point> way;
+        float far;
+        const char* heard;
+    };
     for (const Case& one : {Case{{{20, 20}, {34, 34}}, 15, "over move up click"},
                             {{{20, 20}, {35, 20}}, 15, "over far move up"},
                             {{{20, 20}, {60, 20}, {90, 20}, {20, 20}}, 15, "over far move move move up"},
@@ -137,5 +145,5 @@ TEST_F(Touching, TwoBoxesCanSwitchEachOther) {
     EXPECT_TRUE(pair->boxes[1]->checked());
 }
 
-} // namespace
-} // namespace zenka
+}   // namespace
+}   // namespace zenka

@@ -22,10 +22,20 @@ protected:
         Core::setStage(root);
         SYS::STAGE = root;
         SYS::OSTAGE = overlay;
-        cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46}, {"fullscreenRedBackImage", 107, 107},
-                               {"fullscreenBorderImage", 181, 277}, {"bgIn", 462, 129}, {"line", 400, 5},
-                               {"btnOk", 150, 60, 4}, {"btnCancel", 150, 60, 4}, {"returnButton", 68, 68, 4},
-                               {"BagItemBackMovie", 84, 86, 3}, {"jinbiListBackImage", 78, 56}, {"jinbiIconImage", 44, 44}, {"yuanbaoIconImage", 46, 44}, {"tiliIconImage", 44, 44}, {"addButton", 50, 50, 4},
+        cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46},
+                               {"fullscreenRedBackImage", 107, 107},
+                               {"fullscreenBorderImage", 181, 277},
+                               {"bgIn", 462, 129},
+                               {"line", 400, 5},
+                               {"btnOk", 150, 60, 4},
+                               {"btnCancel", 150, 60, 4},
+                               {"returnButton", 68, 68, 4},
+                               {"BagItemBackMovie", 84, 86, 3},
+                               {"jinbiListBackImage", 78, 56},
+                               {"jinbiIconImage", 44, 44},
+                               {"yuanbaoIconImage", 46, 44},
+                               {"tiliIconImage", 44, 44},
+                               {"addButton", 50, 50, 4},
                                {"bigXueChu", 130, 60, 4}});
         cache("base_ui3_gpu", {{"alertBg", 490, 334}, {"floatBg", 620, 50}, {"qianWangHuoQuBtn", 160, 60, 4}});
         cache("ui_guide_gpu", {{"ClickTips", 146, 150, 8}, {"HandSuperEffect", 210, 200, 8}});
@@ -44,8 +54,8 @@ protected:
     void cache(const std::string& atlas, const std::vector<Region>& regions) {
         std::string list;
         const auto add = [&](const std::string& name, const Region& one) {
-            list += "<SubTexture name='" + name + "' x='0' y='0' width='" + std::to_string(one.width) + "' height='"
-                + std::to_string(one.height) + "'/>";
+            list += "<SubTexture name='" + name + "' x='0' y='0' width='" + std::to_string(one.width) + "' height='" +
+                    std::to_string(one.height) + "'/>";
         };
         for (const Region& one : regions) {
             if (one.frames == 0) add(one.name, one);
@@ -64,9 +74,12 @@ protected:
             const auto list = readFile(file + ".xml");
             if (!list) throw std::runtime_error(file + ".xml has not been drawn");
             const auto plain = make<Page>(1024, 1024);
-            ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(name, make<Atlas>(*list, [&](int number) {
-                return pictures == SIZES ? plain : pageFrom(file + (number ? "_" + std::to_string(number + 1) : "") + ".png");
-            }));
+            ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
+                name, make<Atlas>(*list, [&](int number) {
+                    return pictures == SIZES
+                               ? plain
+                               : pageFrom(file + (number ? "_" + std::to_string(number + 1) : "") + ".png");
+                }));
         }
     }
     // What has this name in a window, however deep it lies; none if there is nothing.
@@ -87,4 +100,4 @@ protected:
     Ref<ZenkaStage> root = make<ZenkaStage>();
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -23,13 +23,15 @@ private:
 
 const Layout Shop::LAYOUT{{
     layout::label({20, 30, 200}, {.size = 24}).as(&Shop::name),
-    layout::group({100, 50}, {
-        layout::button("btnOk", {10, 20}).click(&Shop::onBuy, 3),
-    }).as(&Shop::page),
+    layout::group({100, 50},
+                  {
+                      layout::button("btnOk", {10, 20}).click(&Shop::onBuy, 3),
+                  })
+        .as(&Shop::page),
     layout::button("btnCancel", {200, 200}).click(&Shop::onLeave),
 }};
 
-} // namespace
+}   // namespace
 
 TEST_F(Windows, AWindowIsItsTableAndItsHandlers) {
     Ref<Shop> shop = root->addChild(make<Shop>());
@@ -56,4 +58,4 @@ TEST_F(Windows, APictureThatIsMissingIsToldAndHarmsNothing) {
                      "no picture nothing in new_mail_gpu nor in the base atlases"};
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -39,7 +39,7 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Account, APlayerOfTheChannelEntersWithOneTapAndMayChangeHisAccount) {
     startFromChannel();
@@ -60,7 +60,8 @@ TEST_F(Account, APlayerOfTheChannelEntersWithOneTapAndMayChangeHisAccount) {
         ASSERT_TRUE(until([&] { return name() == next; })) << "nobody loses his town by looking at another account";
     }
 
-    EXPECT_EQ(filesOfTheDevice().find(device->channel->sid()), std::string::npos) << "the ticket lies there for all to read";
+    EXPECT_EQ(filesOfTheDevice().find(device->channel->sid()), std::string::npos)
+        << "the ticket lies there for all to read";
 
     tap("EnterButton");
     ASSERT_TRUE(entersTheGame());
@@ -143,8 +144,10 @@ TEST_F(Account, ABadAnswerIsToldAndTheNextTryCounts) {
     ASSERT_TRUE(reach("LoginButtonLabel"));
     registerPlayer("axin", "123456", "123456");
     ASSERT_TRUE(reach("LoginButtonLabel"));
-    const std::pair<Trouble, const char*> troubles[] = {{Trouble::NO_JSON, "登录失败！"}, {Trouble::NOTHING, "登录失败！"},
-                                                        {Trouble::FAILURE, "登录失败！"}, {Trouble::BREAK_OFF, "服务器请求失败！"}};
+    const std::pair<Trouble, const char*> troubles[] = {{Trouble::NO_JSON, "登录失败！"},
+                                                        {Trouble::NOTHING, "登录失败！"},
+                                                        {Trouble::FAILURE, "登录失败！"},
+                                                        {Trouble::BREAK_OFF, "服务器请求失败！"}};
     for (const auto& [trouble, notice] : troubles) {
         server->trouble("login", trouble);
         tap("LoginButtonLabel");
@@ -221,7 +224,8 @@ TEST_F(Account, WithoutItsFilesTheLoginAsksAndBeginsOnceTheyAreThere) {
     root->setAssetFolderUrl("file://" + resources);
     for (const char* part : {"image", "assets"}) {   // first the pictures are missing, then the configuration
         ASSERT_TRUE(reach("登录界面加载失败"));
-        std::filesystem::create_directory_symlink(std::string(RESOURCES) + part, resources + part);
+        std::filesystem::create_directory_symlink(std::filesystem::absolute(std::string(RESOURCES) + part),
+                                                  resources + part);
         tap("重试");
         ASSERT_TRUE(until([&] { return !answers->awaited(); }));
     }
@@ -274,4 +278,4 @@ TEST_F(Account, TheBackKeyAsksTheChannelOrLeavesTheLogin) {
     EXPECT_TRUE(until([&] { return device->ended; }));
 }
 
-} // namespace zenka
+}   // namespace zenka

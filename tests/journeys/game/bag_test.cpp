@@ -61,4 +61,4 @@ TEST_F(TheWideBag, StandsInTheMiddle) {
     picture("open");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,6 +1,6 @@
 // A battle as the player fights it: from the stage's window to the field, through a wave, and back to the region.
-#include "game/common/wiringhelper.h"
 #include "game/common/usermevent.h"
+#include "game/common/wiringhelper.h"
 #include "game/player/heromodel.h"
 #include "tests/journeys/game/package.h"
 
@@ -10,7 +10,8 @@ using BattleRoad = PackageJourney;
 
 TEST_F(BattleRoad, AStageIsFoughtWithTheWholeLineUp) {
     comeHome();
-    for (const auto& hero : WiringHelper::getInstance()->getModel<HeroModel>()->starArr()) hero->level = 60;   // whatever chance brings
+    for (const auto& hero : WiringHelper::getInstance()->getModel<HeroModel>()->starArr())
+        hero->level = 60;   // whatever chance brings
     tap("CSM");
     tap("mapBut3");
     tap("point_3_4");
@@ -50,4 +51,4 @@ TEST_F(BattleRoad, WhoLeavesInTheMiddleOfAWaveIsBackInTheRegion) {
     wait(2);
 }
 
-} // namespace zenka
+}   // namespace zenka

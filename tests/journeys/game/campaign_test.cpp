@@ -64,7 +64,7 @@ protected:
     WideRoad() : Road({1280, 720}) {}
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
     openStages();
@@ -136,8 +136,6 @@ TEST_F(Road, ABossIsSweptForStamina) {
     EXPECT_EQ(model<UserModel>()->userVo()->physicalValue, stamina - 10);
 }
 
-TEST_F(WideRoad, TheSameScreensFillAWideOne) {
-    openStages();
-}
+TEST_F(WideRoad, TheSameScreensFillAWideOne) { openStages(); }
 
-} // namespace zenka
+}   // namespace zenka

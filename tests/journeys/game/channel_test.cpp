@@ -25,7 +25,8 @@ public:
     void createFloatButton() override {}
     void showFloatButton(double, double, bool) override { asked += "button "; }
     void pay(const Payment& payment) override {
-        paid = numberText(payment.amount) + " " + payment.roleId + " " + payment.roleName + " " + payment.roleLevel + " " + payment.custom;
+        paid = numberText(payment.amount) + " " + payment.roleId + " " + payment.roleName + " " + payment.roleLevel +
+               " " + payment.custom;
     }
     void submitExtendData(const std::string& kind, const std::string& json) override { told = kind + " " + json; }
     void exit() override { asked += "exit "; }
@@ -53,7 +54,7 @@ protected:
     Ref<Sdk> sdk;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Channel, IsAskedUntilItIsReadyAndUntilThePlayerIsIn) {
     PlatformConfig::platformLogin(ear->call("in"));
@@ -91,8 +92,10 @@ TEST_F(Channel, HearsWhoBuysWhatAndWhoPlays) {
     PlatformConfig::buyProduct(*offer, {{"uid", 100200}, {"username", "梅影"}, {"grade", 12}});
     EXPECT_EQ(sdk->paid, "6 100200 梅影 12 u1,7,3");
 
-    runner->getPlatformMain()->submitData({{"roleId", 7}, {"roleName", "a\"\\b"}, {"roleLevel", 12}, {"serverId", "2"}, {"serverName", "灯市"}});
-    EXPECT_EQ(sdk->told, R"(loginGameRole {"roleId":"7","roleName":"a\"\\b","roleLevel":"12","zoneId":2,"zoneName":"灯市"})");
+    runner->getPlatformMain()->submitData(
+        {{"roleId", 7}, {"roleName", "a\"\\b"}, {"roleLevel", 12}, {"serverId", "2"}, {"serverName", "灯市"}});
+    EXPECT_EQ(sdk->told,
+              R"(loginGameRole {"roleId":"7","roleName":"a\"\\b","roleLevel":"12","zoneId":2,"zoneName":"灯市"})");
 }
 
 TEST_F(Channel, EndsTheGameOnlyIfThePlayerSaysSo) {
@@ -105,4 +108,4 @@ TEST_F(Channel, EndsTheGameOnlyIfThePlayerSaysSo) {
     EXPECT_EQ(asked(), "exit shut ");
 }
 
-} // namespace zenka
+}   // namespace zenka

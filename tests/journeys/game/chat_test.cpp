@@ -39,13 +39,18 @@ TEST_F(WideChatting, NoticesAndLoudspeakersFloatBesideTheLines) {
     ASSERT_TRUE(reach("连接聊天服务器成功！"));
     server->say([] { return Value{{"channel", 3}, {"msgType", 1}, {"message", "今晚灯会，灯油自带。"}}; });
     for (const char* const text : {"%E8%B0%81%E6%9C%89%E7%81%AF%E6%B2%B9", "%E6%88%91%E6%9C%89"})
-        server->say([=] { return Value{{"channel", 6}, {"msguserId", 9}, {"msguserName", "鹅七"}, {"message", text}}; });
+        server->say([=] {
+            return Value{{"channel", 6}, {"msguserId", 9}, {"msguserName", "鹅七"}, {"message", text}};
+        });
     for (int i = 1; i <= 12; ++i)
-        server->say([=] { return Value{{"channel", 1}, {"userId", "9"}, {"userName", "鹅七"}, {"message", "第" + std::to_string(i) + "盏灯"}}; });
+        server->say([=] {
+            return Value{
+                {"channel", 1}, {"userId", "9"}, {"userName", "鹅七"}, {"message", "第" + std::to_string(i) + "盏灯"}};
+        });
     ASSERT_TRUE(reach("鹅七：第12盏灯"));
     EXPECT_TRUE(reach("今晚灯会"));
     wait(5);
     picture("strips");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -16,7 +16,8 @@ namespace {
 class Challenger : public Object {   // hears which battle is asked for
 public:
     Challenger() {
-        listen(WiringHelper::getInstance()->getMediatorMap()->everywhere, HuntingGroundEvent::ENTER_TO_BATTLE, &Challenger::enter);
+        listen(WiringHelper::getInstance()->getMediatorMap()->everywhere, HuntingGroundEvent::ENTER_TO_BATTLE,
+               &Challenger::enter);
     }
     int map = 0;
 
@@ -47,7 +48,7 @@ protected:
     WideDungeons() : Dungeons({1280, 720}) {}
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Dungeons, AnEliteStageIsChallengedAndItsChapterSwept) {
     comeHome();
@@ -173,4 +174,4 @@ TEST_F(WideDungeons, TheScreensFillAWideOne) {
     picture("endless");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -26,7 +26,7 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Evening, GiftsAreClaimedAndTheirMarksGo) {
     comeHome();
@@ -84,4 +84,4 @@ TEST_F(Evening, AStarOfTheAltarIsLit) {
     picture("altar");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -81,4 +81,4 @@ TEST_F(OnAWideScreen, TheFarmStandsInTheMiddle) {
     picture("farm");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -30,7 +30,7 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Harness, AThingIsTappedOnceItStandsStillAndNothingLiesOverIt) {
     Quad* window = loop->overlay->addChild(make<Quad>(960, 640, 0x101010));
@@ -55,4 +55,4 @@ TEST_F(Harness, WritesIntoAFieldInPlaceOfWhatItHeld) {
     EXPECT_EQ(field->text(), "小满小满");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -129,4 +129,4 @@ TEST_F(HeroHall, MedalsAreLitAndSkillsFindTheirPlaces) {
     picture("medal");
 }
 
-} // namespace zenka
+}   // namespace zenka

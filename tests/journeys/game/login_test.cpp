@@ -43,7 +43,8 @@ protected:
     }
     // Ingots, stamina and gold, as both sides count them
     std::string ownHere() const {
-        return numberText(user().userZMenoy) + " " + numberText(user().physicalValue) + " " + numberText(user().userMenoy);
+        return numberText(user().userZMenoy) + " " + numberText(user().physicalValue) + " " +
+               numberText(user().userMenoy);
     }
     std::string ownThere() const {
         std::string all;
@@ -56,7 +57,7 @@ protected:
     std::size_t bought() const { return server->calls(BUY_STAMINA).size(); }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Login, LeadsToTheTown) {
     enterTown();
@@ -164,4 +165,4 @@ TEST_F(Login, TheGameRestsInTheBackground) {
     EXPECT_TRUE(reach("btnOk"));
 }
 
-} // namespace zenka
+}   // namespace zenka

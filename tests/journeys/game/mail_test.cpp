@@ -43,4 +43,4 @@ TEST_F(Letters, WhatIsEnclosedIsTakenOnceAndALetterCanGo) {
     picture("plain");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -21,7 +21,7 @@ protected:
     bool isOn(const char* control) { return dynamic_cast<FrameClip*>(find(control))->frame() == 0; }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(AtHome, WhoStaysGetsTheBox) {
     comeHome();
@@ -64,10 +64,10 @@ TEST_F(AtHome, ATaskBringsTheLastExperienceForANewLevel) {
 // Whatever stands behind a button: the player gets its window and finds back from there, or is told why not.
 TEST_F(AtHome, EveryButtonAnswers) {
     comeHome();
-    for (const char* button : {"VipButton", "newBtn_btnGetGift", "newBtn_btnSevenGift", "newBtn_btnOpenServer", "btnChat",
-                               "newBtn_btnDeploy", "newBtn_btnFriend", "newBtn_btnYoujian", "newBtn_btnBag", "newBtn_btnHero",
-                               "newBtn_btnQianghua", "newBtn_btnSystem", "newBtn_btnTask", "newBtn_btnActive",
-                               "newBtn_btnFuben", "newBtn_btnJingjichang"}) {
+    for (const char* button : {"VipButton", "newBtn_btnGetGift", "newBtn_btnSevenGift", "newBtn_btnOpenServer",
+                               "btnChat", "newBtn_btnDeploy", "newBtn_btnFriend", "newBtn_btnYoujian", "newBtn_btnBag",
+                               "newBtn_btnHero", "newBtn_btnQianghua", "newBtn_btnSystem", "newBtn_btnTask",
+                               "newBtn_btnActive", "newBtn_btnFuben", "newBtn_btnJingjichang"}) {
         tap(button);
         ASSERT_TRUE(until([&] { return answered(); })) << button;
         wait(1);
@@ -105,4 +105,4 @@ TEST_F(AtHome, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {
     EXPECT_TRUE(until([&] { return device->ended; }));
 }
 
-} // namespace zenka
+}   // namespace zenka

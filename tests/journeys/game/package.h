@@ -23,7 +23,7 @@ protected:
     void start(IPlatformRun* channel = nullptr) {
         root = loop->overlay->addChild(make<StringMobileZenka>());
         root->setPlatformRunner(channel);
-        root->setAssetFolderUrl(RESOURCES);
+        root->setAssetFolderUrl(std::filesystem::absolute(RESOURCES));
     }
     void startFromChannel() {
         device->channel = make<DesktopChannel>();
@@ -70,4 +70,4 @@ private:
     }
 };
 
-} // namespace zenka
+}   // namespace zenka

@@ -59,4 +59,4 @@ TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
     EXPECT_TRUE(shows("英雄结晶："));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -10,7 +10,7 @@ namespace {
 
 class Shops : public PackageJourney {};
 
-} // namespace
+}   // namespace
 
 TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {
     comeHome();
@@ -58,4 +58,4 @@ TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {
     ASSERT_TRUE(reach("VIP1特权"));
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -60,7 +60,8 @@ protected:
 
     void enterStage() {
         tap("zhandouButton");
-        ASSERT_TRUE(until([this] { return session() && session()->userDataVo() && session()->userDataVo()->lastWaveId > 0; }, 30));
+        ASSERT_TRUE(until(
+            [this] { return session() && session()->userDataVo() && session()->userDataVo()->lastWaveId > 0; }, 30));
         wait(4);   // its towers have come
     }
     UserDataModel* session() const {
@@ -82,7 +83,7 @@ private:
     const ZenkaMainMediator::MakeBattle makeBattle_ = ZenkaMainMediator::makeBattle;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Fight, AStageIsWonWaveByWaveWithARestBetween) {
     comeHome();
@@ -117,4 +118,4 @@ TEST_F(Fight, AStageIsWonWaveByWaveWithARestBetween) {
     EXPECT_EQ(model<UserModel>()->userVo()->userMenoy, gold + 3 * ((500 + 50 * 51) / 3));
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

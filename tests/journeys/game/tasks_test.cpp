@@ -33,4 +33,4 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -18,7 +18,7 @@ protected:
     static double gold() { return model<UserModel>()->userVo()->userMenoy; }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Home, TheTreesGoldFallsIntoThePurse) {
     comeHome();
@@ -36,7 +36,8 @@ TEST_F(Home, ABuildingRisesToItsEndAndIsAsHighAfterARestart) {
     comeHome();
     const BuildVo* const tree = model<BuildModel>()->getBuildVo(BuildVo::LIFE_TREE);
     ASSERT_EQ(tree->buildLevel, 1);
-    model<BuildModel>()->sendUpBuildingMsg({{"buildType", tree->buildType}, {"userBuildingId", tree->userBuildingId},
+    model<BuildModel>()->sendUpBuildingMsg({{"buildType", tree->buildType},
+                                            {"userBuildingId", tree->userBuildingId},
                                             {"useMoney", tree->buildInfoVo()->upgrade_need_money}});
     ASSERT_TRUE(reach("升级了"));
     EXPECT_EQ(tree->buildLevel, 2);
@@ -68,4 +69,4 @@ TEST_F(Home, TheTownScrollsAndItsDoorsAnswer) {
     EXPECT_EQ(town.size(), pieces) << "there is only one town";
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -22,7 +22,7 @@ protected:
     bool isEmpty() { return SYS::apps->LAYER_POP->children().empty(); }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(WindowsOverWindows, CloseInEveryWayAndTheTownStillAnswers) {
     startFromChannel();
@@ -67,4 +67,4 @@ TEST_F(WindowsOverWindows, CloseInEveryWayAndTheTownStillAnswers) {
     EXPECT_TRUE(reach("everyDayTaskButton")) << "the town takes touches";
 }
 
-} // namespace zenka
+}   // namespace zenka

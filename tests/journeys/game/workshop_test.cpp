@@ -145,4 +145,4 @@ TEST_F(TheWideWorkshop, StandsInTheMiddle) {
     picture("wings");
 }
 
-} // namespace zenka
+}   // namespace zenka

@@ -1,8 +1,8 @@
 // Stand-ins for what lies below a feature in the game: the server calls and the player.
 #pragma once
 
-#include "runtime/module/module.h"
 #include "runtime/base/value.h"
+#include "runtime/module/module.h"
 
 namespace zenka {
 
@@ -16,4 +16,4 @@ public:
     int gold = 0;
 };
 
-} // namespace zenka
+}   // namespace zenka

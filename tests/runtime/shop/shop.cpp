@@ -43,4 +43,4 @@ void StartShop::run() {
     context->command<BuyCommand>(here, ShopEvent::BUY);
 }
 
-} // namespace zenka
+}   // namespace zenka

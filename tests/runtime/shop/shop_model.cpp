@@ -11,4 +11,4 @@ void ShopModel::onGoods(const Value& reply) {
     everywhere->raise(ShopEvent::GOODS);
 }
 
-} // namespace zenka
+}   // namespace zenka

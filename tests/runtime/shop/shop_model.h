@@ -1,8 +1,8 @@
 // The shop sells goods for gold. Its goods come from the server and change with every purchase.
 #pragma once
 
-#include "runtime/module/module.h"
 #include "runtime/base/record.h"
+#include "runtime/module/module.h"
 
 namespace zenka {
 
@@ -20,9 +20,9 @@ public:
 };
 
 struct ShopEvent {
-    static constexpr EventName<> GOODS{"shop_goods"};           // there are new goods
-    static constexpr EventName<GoodsVo> BUY{"shop_buy"};        // the player wants this one
-    static constexpr EventName<GoodsVo> BOUGHT{"shop_bought"};  // and has paid for it
+    static constexpr EventName<> GOODS{"shop_goods"};            // there are new goods
+    static constexpr EventName<GoodsVo> BUY{"shop_buy"};         // the player wants this one
+    static constexpr EventName<GoodsVo> BOUGHT{"shop_bought"};   // and has paid for it
 };
 
 class ShopModel : public Model {
@@ -37,4 +37,4 @@ private:
     std::vector<Ref<GoodsVo>> goods_;
 };
 
-} // namespace zenka
+}   // namespace zenka

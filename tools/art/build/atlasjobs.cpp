@@ -40,7 +40,8 @@ std::string finishedFolder(const std::string& atlas) { return "finished/atlas/" 
 
 Canvas readPicture(const std::string& file) {
     cairo_surface_t* surface = cairo_image_surface_create_from_png(file.c_str());
-    if (const cairo_status_t status = cairo_surface_status(surface)) throw std::runtime_error(file + ": " + cairo_status_to_string(status));
+    if (const cairo_status_t status = cairo_surface_status(surface))
+        throw std::runtime_error(file + ": " + cairo_status_to_string(status));
     Canvas picture(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
     cairo_set_source_surface(picture.c, surface, 0, 0);
     cairo_paint(picture.c);
@@ -106,10 +107,8 @@ void drawAtlas(const std::string& recipe, const std::string& folder) {
             if (takesNeighbours(frames)) greedy.push_back(region.name);
             for (const RegionFrame& frame : frames) {
                 Canvas picture = pictureOf(frame, atlas.name);
-                if (atlas.loose)
-                    picture.save(path + "/" + frame.name);
-                else
-                    addPicture(writer, frame, picture);
+                if (atlas.loose) picture.save(path + "/" + frame.name);
+                else addPicture(writer, frame, picture);
             }
         } catch (const std::exception& e) {
             complaints.push_back(region.place + ": " + e.what());
@@ -130,9 +129,9 @@ std::vector<Job> atlasJobs() {
 
     std::vector<Job> jobs;
     for (const std::filesystem::path& file : files)
-        jobs.push_back(
-            {"atlas/" + file.stem().string(), [file](const std::string& folder) { drawAtlas(file.string(), folder); },
-             finishedIn(file.stem())});
+        jobs.push_back({"atlas/" + file.stem().string(),
+                        [file](const std::string& folder) { drawAtlas(file.string(), folder); },
+                        finishedIn(file.stem())});
     return jobs;
 }
 

@@ -29,8 +29,7 @@ std::string withLink(std::string text, const std::string& link) {   // $ stands 
 class Plans {
 public:
     void read(const Line& line, const std::string& place) {
-        if (line[0] == "for")
-            readWho(line);
+        if (line[0] == "for") readWho(line);
         else
             for (const std::string& link : now_) addClip(planOf(link), line, place);
     }
@@ -65,10 +64,8 @@ private:
         clip.place = place;
         const auto known = std::find_if(plan.clips.begin(), plan.clips.end(),
                                         [&](const ui::Region& other) { return other.name == clip.name; });
-        if (known == plan.clips.end())
-            plan.clips.push_back(clip);
-        else
-            *known = clip;   // what is said later holds
+        if (known == plan.clips.end()) plan.clips.push_back(clip);
+        else *known = clip;   // what is said later holds
     }
 };
 

@@ -12,8 +12,8 @@ public:
     explicit Keep(std::filesystem::path folder) : folder_(std::move(folder)) {}
 
     std::optional<std::filesystem::path> find(const Job& job) const;   // the folder with its pictures
-    void draw(const Job& job) const;                                    // and keeps them
-    void tidy(const std::vector<Job>& jobs) const;   // removes what nobody has wanted for days
+    void draw(const Job& job) const;                                   // and keeps them
+    void tidy(const std::vector<Job>& jobs) const;                     // removes what nobody has wanted for days
 
 private:
     std::filesystem::path shelfOf(const Job& job) const;

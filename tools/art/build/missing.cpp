@@ -47,12 +47,9 @@ std::vector<std::string> cellsOf(const std::string& line) {   // quotes hold com
     std::vector<std::string> cells(1);
     bool quoted = false;
     for (char c : line) {
-        if (c == '"')
-            quoted = !quoted;
-        else if (c == ',' && !quoted)
-            cells.emplace_back();
-        else if (c != '\r')
-            cells.back() += c;
+        if (c == '"') quoted = !quoted;
+        else if (c == ',' && !quoted) cells.emplace_back();
+        else if (c != '\r') cells.back() += c;
     }
     return cells;
 }

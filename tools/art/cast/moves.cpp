@@ -18,25 +18,17 @@ void readHead(Move& move, const std::string& token) {   // what stands before th
     const size_t equals = token.find('=');
     const std::string name = token.substr(0, equals);
     const std::string value = equals == std::string::npos ? "" : token.substr(equals + 1);
-    if (name == "hits")
-        move.hits = numbersIn(value);
-    else if (name == "grip")
-        move.grip = numberOf(value);
-    else if (name == "like")
-        move.like = value;
-    else
-        throw std::runtime_error("'" + token + "' stands before the first frame");
+    if (name == "hits") move.hits = numbersIn(value);
+    else if (name == "grip") move.grip = numberOf(value);
+    else if (name == "like") move.like = value;
+    else throw std::runtime_error("'" + token + "' stands before the first frame");
 }
 
 void readToken(Move& move, const std::string& token) {
-    if (isFrame(token))
-        move.keys.push_back({numberOf(token), false, {}});
-    else if (move.keys.empty())
-        readHead(move, token);
-    else if (token == "rest")
-        move.keys.back().fromRest = true;
-    else
-        move.keys.back().changes.push_back(changeOf(token));
+    if (isFrame(token)) move.keys.push_back({numberOf(token), false, {}});
+    else if (move.keys.empty()) readHead(move, token);
+    else if (token == "rest") move.keys.back().fromRest = true;
+    else move.keys.back().changes.push_back(changeOf(token));
 }
 
 void readMoves(const std::string& path, Moves& moves) {

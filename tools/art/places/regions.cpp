@@ -43,12 +43,9 @@ std::map<std::string, Region> readRegions() {
             return;
         }
         const std::vector<Prop> props = propsNamed({line.begin() + 1, line.end()});
-        if (region && line[0] == "strewn")
-            region->props = props;
-        else if (region && line[0] == "border")
-            region->border = props;
-        else
-            throw std::runtime_error("a line begins with region and its name, then with strewn or border");
+        if (region && line[0] == "strewn") region->props = props;
+        else if (region && line[0] == "border") region->border = props;
+        else throw std::runtime_error("a line begins with region and its name, then with strewn or border");
     });
     return all;
 }

@@ -51,10 +51,8 @@ std::vector<WorldRegion> readWorld() {
         if (line[0] == "region") {
             all.push_back(regionOf(line));
             all.back().id = int(all.size());
-        } else if (all.empty())
-            throw std::runtime_error("things stand below their region");
-        else
-            all.back().things.push_back(thingOf(line));
+        } else if (all.empty()) throw std::runtime_error("things stand below their region");
+        else all.back().things.push_back(thingOf(line));
     });
     return all;
 }

@@ -94,10 +94,8 @@ void stageWindow(cairo_t* c, const Kit& kit) {
             kit.two.draw(c, "EXPIconImage", x + 214, y + 13);
             text(c, std::to_string(300 + 5 * i), x + 274, y + 28, plain(20, hex(0xb8f0d0)));
             text(c, boss ? "进度：1/1" : "进度：3/3", x + 104, y + 63, plain(18, hex(0xe8f0ee)));
-            if (!boss)
-                road.draw(c, "tongguanTipImage", x + 476, y + 8);
-            else
-                road.draw(c, "zhandouButton", x + 494, y + 16, 0);
+            if (!boss) road.draw(c, "tongguanTipImage", x + 476, y + 8);
+            else road.draw(c, "zhandouButton", x + 494, y + 16, 0);
             if (boss) road.draw(c, "saodangButton", x + 386, y + 16, 0);
         }
         text(c, "BOSS奖励", 56, 478,

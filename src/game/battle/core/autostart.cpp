@@ -13,7 +13,7 @@ namespace {
 constexpr int PAUSE = 5, ENDLESS_PAUSE = 2;   // seconds before a wave
 constexpr int STAMINA_OF_A_WAVE = 5;
 constexpr int GOLD = 1;   // how it is paid
-} // namespace
+}   // namespace
 
 void UserDataModel::openAutoStart() {
     if (!userDataVo_->isEndless && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE) {
@@ -75,4 +75,4 @@ void UserDataModel::pay(const Value& reply) {
     if (const int coupons = reply["payCprice"].asInt()) userModel->updateScore(-coupons);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

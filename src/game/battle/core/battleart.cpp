@@ -18,7 +18,7 @@ bool isPicture(const std::string& extension) {
     if (!ZenkaConfig::getInstance()->isInLocal) return extension == ".atf";
     return extension == ".png" || extension == ".jpg" || extension == ".jpeg";
 }
-} // namespace
+}   // namespace
 
 std::string BattleArt::mapFile(const std::string& name) {
     return ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + name;
@@ -72,4 +72,4 @@ void BattleArt::addPicture(const std::string& folder, const std::string& stem, c
     atlases.push_back(atlas);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

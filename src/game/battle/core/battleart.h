@@ -12,7 +12,7 @@ public:
     std::vector<std::string> atlases;   // to be made of them, by their names in TextureManager
 
     void addCommon();
-    void addBigSkill(int skillId);      // nothing if it has no pictures
+    void addBigSkill(int skillId);   // nothing if it has no pictures
     void addHero(const std::string& linkName);
     void add(const BattleArt& other);
     void addMonsters(const std::vector<int>& monsterIds);
@@ -25,4 +25,4 @@ private:
                     const std::string& atlas);
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -17,7 +17,7 @@ std::vector<int> towerIds(const std::string& fruits, char separator) {
     if (ids.empty()) ids.push_back(0);
     return ids;
 }
-} // namespace
+}   // namespace
 
 int BattleHeroDataVo::attSpeed() const {
     const double bonus = gongjisudu_ - baseSpeed_;
@@ -105,4 +105,4 @@ bool BattleHeroDataModel::checkEnabledTower(const BattleHeroDataVo& hero, int to
     return std::ranges::count(hero.enabledTowerIdVector, towerId) > 0;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -24,7 +24,7 @@ public:
     bool lead_role = false;   // the player's own character
     int damType = 0;
     int attType = 0;
-    int attRange = 0;         // pixels
+    int attRange = 0;   // pixels
     int attValue = 0;
     double atr_critical = 0, atr_powerDam = 0, atr_hit = 0, atr_breakArmor = 0;
     std::vector<int> enabledTowerIdVector;   // forms of its tower; it starts as the first
@@ -50,10 +50,10 @@ public:
     using Heroes = std::vector<Ref<BattleHeroDataVo>>;
     const Heroes& battleHeroDataObj() const { return heroes_; }   // the line-up
 
-    BattleHeroDataVo* creatHeroDataVoByHeroVo(const HeroVo& hero);          // one more of the line-up
-    Ref<BattleHeroDataVo> creatHeroDataVoByHeroId(double configId);         // from the table; belongs to no line-up
-    BattleHeroDataVo* getHeroDataVoByUserHeroId(int userHeroId) const;      // none if there is none
-    Heroes getChangeEnabledHeroVoVector(int towerId) const;                 // who is free and may stand as this tower
+    BattleHeroDataVo* creatHeroDataVoByHeroVo(const HeroVo& hero);       // one more of the line-up
+    Ref<BattleHeroDataVo> creatHeroDataVoByHeroId(double configId);      // from the table; belongs to no line-up
+    BattleHeroDataVo* getHeroDataVoByUserHeroId(int userHeroId) const;   // none if there is none
+    Heroes getChangeEnabledHeroVoVector(int towerId) const;              // who is free and may stand as this tower
     static bool checkEnabledTower(const BattleHeroDataVo& hero, int towerId);
 
 private:
@@ -62,4 +62,4 @@ private:
     Heroes heroes_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -21,7 +21,8 @@ struct BattleMainUIEvent : BaseEvent {
     static constexpr EventName<> HIDETOWERSELECTBAR{"hideTowerSelectBar"};
 
     // Big skills
-    static constexpr EventName<UserSkillVO&, BigEffectTargetVO*> BALLET_BIG{"BALLET_BIG"};   // cast; most need no target
+    static constexpr EventName<UserSkillVO&, BigEffectTargetVO*> BALLET_BIG{
+        "BALLET_BIG"};                                                           // cast; most need no target
     static constexpr EventName<UserSkillVO&> BIGEFFECTCLICK{"BigEffectClick"};   // here: a ready button was tapped
     static constexpr EventName<BigEffectTargetVO&> EFFECTTARGETCLICK{"EffectTargetClick"};
     static constexpr EventName<BigEffectTargetVO&> EFFECTTARGETHIDE{"EffectTargetHide"};
@@ -32,4 +33,4 @@ struct BattleMainUIEvent : BaseEvent {
     static constexpr EventName<> ENDLESSGUWUSTATUSCHANGE{"endlessGuWuStatusChange"};   // here
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

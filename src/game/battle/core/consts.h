@@ -10,4 +10,4 @@ struct Consts {
     static constexpr double BULLETARRIVETDISTANCE = 10;   // pixels from its aim: it has hit
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

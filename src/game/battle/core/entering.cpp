@@ -53,7 +53,7 @@ template <class R> std::vector<Ref<R>> readEach(const Value& rows) {   // of a m
 
 Clock* stageClock() { return program()->loop->game->clock; }
 
-} // namespace
+}   // namespace
 
 void UserDataModel::tryToEnter(const std::function<void()>& step) {
     try {
@@ -234,4 +234,4 @@ void UserDataModel::reset() {
     isStart = false;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

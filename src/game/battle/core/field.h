@@ -20,7 +20,7 @@ protected:
 class IWaves {   // BattleMonsterUnitDataModel
 public:
     virtual void creatWaveByLevelIdAndWaveIdCopy(int mapId, int waveId) = 0;   // draws who will come
-    virtual void creatWaveByLevelIdAndWaveId(int mapId, int waveId) = 0;       // takes these, also once more after a defeat
+    virtual void creatWaveByLevelIdAndWaveId(int mapId, int waveId) = 0;   // takes these, also once more after a defeat
     virtual void startWave() = 0;
 
 protected:
@@ -31,17 +31,17 @@ class ITowers {   // TowerModel
 public:
     virtual std::vector<int> buildPoints() const = 0;
     virtual bool hasBuildPoint(int point) const = 0;
-    virtual void openBuildPoint(int point) = 0;                     // nothing if the map has none of that id
-    virtual BattleHeroDataVo* heroOn(int point) const = 0;          // none if no tower stands there
+    virtual void openBuildPoint(int point) = 0;              // nothing if the map has none of that id
+    virtual BattleHeroDataVo* heroOn(int point) const = 0;   // none if no tower stands there
 
     // On a free point. From level 2 on the tower is rebuilt in the form that belongs to its level.
     virtual void creatTower(int point, int towerConfigId, BattleHeroDataVo* hero, int level = 1) = 0;
-    virtual void sellTower(int point) = 0;                          // the hero is free again
-    virtual void setLeftTime(int point, int leftTime) = 0;          // until the tower is upgraded
-    virtual void removeAllState() = 0;                              // no tower keeps a buff
+    virtual void sellTower(int point) = 0;                   // the hero is free again
+    virtual void setLeftTime(int point, int leftTime) = 0;   // until the tower is upgraded
+    virtual void removeAllState() = 0;                       // no tower keeps a buff
 
 protected:
     ~ITowers() = default;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

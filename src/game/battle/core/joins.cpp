@@ -29,7 +29,7 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
-} // namespace
+}   // namespace
 
 void joinCore(Wiring& battle) {
     battle.model<BattleHeroDataModel>(Turn::BattleHeroDataModel);
@@ -42,4 +42,4 @@ void joinCore(Wiring& battle) {
     battle.context->command<BeginBattleCommand>(battle.here, MainContextEvent::BEGINBATTLE);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -35,7 +35,7 @@ BattleArt monstersOf(int mapId, int waveId) {
     return art;
 }
 
-} // namespace
+}   // namespace
 
 LoadBattleResouceCommand::LoadBattleResouceCommand() {
     listen(here, LoadBattleResourceEvent::LOAD_RESOURCE_START, &LoadBattleResouceCommand::execute);
@@ -133,4 +133,4 @@ void LoadBattleResouceCommand::enter() {
 // The player has tapped away what could not be loaded.
 void LoadBattleResouceCommand::giveUp() { userDataModel->onError(); }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -9,7 +9,7 @@
 namespace zenka {
 class BattleMapConfigData;
 class HeroModel;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -23,8 +23,8 @@ public:
     void loadWave(int waveId, const Callback<>& done);
 
 private:
-    void execute();     // the waves
-    void execute2();    // everything else
+    void execute();    // the waves
+    void execute2();   // everything else
     void gather();
     void load(const BattleArt& art, const Callback<>& done, const Callback<>& givenUp);
     void onLoaded();
@@ -42,4 +42,4 @@ private:
     Inject<HeroModel> heroModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

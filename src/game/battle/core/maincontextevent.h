@@ -22,4 +22,4 @@ struct LoadBattleResourceEvent : BaseEvent {
     static constexpr EventName<UserDataVo&> LOAD_RESOURCE_START{"load_battle_resource_start"};
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -49,4 +49,4 @@ void MainMediator::onFrame() {
     unlisten(view->stage()->clock, Clock::FRAME, &MainMediator::onFrame);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

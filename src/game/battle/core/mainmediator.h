@@ -23,4 +23,4 @@ private:
     bool isStopShand_ = false;   // it comes to rest
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -31,4 +31,4 @@ void SelectTowerDataModel::changeTowerConfigId(SelectTowerDataVo& entry) {
     updateSelectTowerVo(entry);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

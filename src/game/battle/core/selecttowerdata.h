@@ -23,4 +23,4 @@ public:
     void changeTowerConfigId(SelectTowerDataVo& entry);                  // the hero's next tower, round and round
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

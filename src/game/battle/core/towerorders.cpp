@@ -25,7 +25,7 @@ void tellRefusal(const Value& code) {
     PointOutFloatFlash::getInstance()->move(id ? _lang(id) : "unknow error:" + code.asText());
 }
 
-} // namespace
+}   // namespace
 
 // What the server is told with everything in a battle.
 Value UserDataModel::order() const {
@@ -108,4 +108,4 @@ void UserDataModel::sellTowerHandler(const Value& reply) {
     SoundManager::getInstance()->playSound("tower_sell");
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -40,7 +40,7 @@ Point wholePointOf(std::string_view text, char separator) {
     return {static_cast<float>(toInt(point.x)), static_cast<float>(toInt(point.y))};
 }
 
-} // namespace
+}   // namespace
 
 Keyed<Ref<TowerConfigData>>& TowerConfigData::towerConfigDataMap() { return store<TowerConfigData>(); }
 void TowerConfigData::importCSVString(const Table& rows) { import(rows, &TowerConfigData::configId); }
@@ -74,7 +74,9 @@ Keyed<Ref<TowerLvUpConfigData>>& TowerLvUpConfigData::towerLvUpConfigDataMap() {
 void TowerLvUpConfigData::importCSVString(const Table& rows) { import(rows, &TowerLvUpConfigData::level); }
 TowerLvUpConfigData* TowerLvUpConfigData::getTowerLvUpInfoByLv(int level) { return towerLvUpConfigDataMap()[level]; }
 
-Keyed<Ref<BattleHeroConfigData>>& BattleHeroConfigData::battleHeroConfigDataMap() { return store<BattleHeroConfigData>(); }
+Keyed<Ref<BattleHeroConfigData>>& BattleHeroConfigData::battleHeroConfigDataMap() {
+    return store<BattleHeroConfigData>();
+}
 void BattleHeroConfigData::importCSVString(const Table& rows) { import(rows, &BattleHeroConfigData::hero_id); }
 BattleHeroConfigData* BattleHeroConfigData::getBattleHeroConfigDataByConfigId(const Key& id) {
     return find<BattleHeroConfigData>(id, "该英雄数据不存在!");
@@ -97,15 +99,15 @@ template <class Compiled> void import(const char* name, void (*into)(const Table
     into(Table(name, text ? text.text() : ""));
 }
 
-} // namespace
+}   // namespace
 
 void importBattleTables() {
-    import<csv::monsterConfig>("monsterConfig", &MonsterConfigData::importCSVString);
-    import<csv::towerConfig>("towerConfig", &TowerConfigData::importCSVString);
-    import<csv::towerEffectConfig>("towerEffectConfig", &TowerEffectConfigData::importCSVString);
-    import<csv::battleHeroConfig>("battleHeroConfig", &BattleHeroConfigData::importCSVString);
-    import<csv::upgradeTower_inf>("upgradeTower_inf", &TowerLvUpConfigData::importCSVString);
-    import<csv::monsterSkillConfig>("monsterSkillConfig", &MonsterSkillConfigData::importCSVString);
+    import <csv::monsterConfig>("monsterConfig", &MonsterConfigData::importCSVString);
+    import <csv::towerConfig>("towerConfig", &TowerConfigData::importCSVString);
+    import <csv::towerEffectConfig>("towerEffectConfig", &TowerEffectConfigData::importCSVString);
+    import <csv::battleHeroConfig>("battleHeroConfig", &BattleHeroConfigData::importCSVString);
+    import <csv::upgradeTower_inf>("upgradeTower_inf", &TowerLvUpConfigData::importCSVString);
+    import <csv::monsterSkillConfig>("monsterSkillConfig", &MonsterSkillConfigData::importCSVString);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -24,12 +24,13 @@ public:
     int costEnergy = 0, costMoney = 0;
     std::string effectStr, effectStr2;   // its attack, and the one with full energy, if it has one
     std::string bulletBeginPointLeftUp, bulletBeginPointRightDown, bulletBeginPointLeftUp2, bulletBeginPointRightDown2;
-    std::string attackLeftUpFrame, attackRightDownFrame, attackLeftUpFrame2, attackRightDownFrame2;   // "5,7": it strikes
+    std::string attackLeftUpFrame, attackRightDownFrame, attackLeftUpFrame2,
+        attackRightDownFrame2;   // "5,7": it strikes
     std::string smallpic, updateInfo;
-    double baseConfigId = NO_NUMBER;     // its first form
+    double baseConfigId = NO_NUMBER;   // its first form
     std::string buffoffset, standCartoonOffset, attackCartoonOffset, boundCartoonAttackOffset;
     void towerHeight(double pixels) { height = pixels == 0 || std::isnan(pixels) ? 90 : pixels; }
-    double height = 70;                  // of its energy bar above its foot
+    double height = 70;   // of its energy bar above its foot
     FIELDS(TowerConfigData, Record, configId, name, linkName, description, costEnergy, costMoney, effectStr, effectStr2,
            bulletBeginPointLeftUp, bulletBeginPointRightDown, bulletBeginPointLeftUp2, bulletBeginPointRightDown2,
            attackLeftUpFrame, attackRightDownFrame, attackLeftUpFrame2, attackRightDownFrame2, smallpic, updateInfo,
@@ -61,15 +62,15 @@ public:
     static TowerEffectConfigData* getTowerEffectConfigDataByConfigId(const Key& id);
 
     double configId = NO_NUMBER;
-    int hurtTarget = 0;            // 0: it harms nobody
-    int targetType = 0;            // of monster; 2: all
-    int bulletType = 0;            // see Consts
+    int hurtTarget = 0;   // 0: it harms nobody
+    int targetType = 0;   // of monster; 2: all
+    int bulletType = 0;   // see Consts
     int bulletNum = 0;
     double effectRange = NO_NUMBER;   // pixels around the hit; 0: only the target
-    int activeParameter = 0;       // speed of the bullet
+    int activeParameter = 0;          // speed of the bullet
     double reduceValue = NO_NUMBER;
     int specialEffect1 = 0, specialEffect2 = 0, specialEffect3 = 0;   // buffs; 0: none
-    double se1Pro = NO_NUMBER;     // how likely they are, in percent
+    double se1Pro = NO_NUMBER;                                        // how likely they are, in percent
     int se2Pro = 0;
     int se1Par1 = 0, se1Par2 = 0, se2Par1 = 0, se2Par2 = 0;
     std::string priorScriptStr, bulletCartoon, effectCartoon;
@@ -78,12 +79,12 @@ public:
     double donotRotation = NO_NUMBER;
     std::string effectCartoonOffsetPoint, endEffectCartoonOffsetPoint;
     FIELDS(TowerEffectConfigData, Record, configId, hurtTarget, targetType, bulletType, bulletNum, effectRange,
-           activeParameter, reduceValue, specialEffect1, specialEffect2, specialEffect3, se1Pro, se2Pro, se1Par1, se1Par2,
-           se2Par1, se2Par2, priorScriptStr, bulletCartoon, effectCartoon, bulletTailSize, bulletTailColor, bulletSound,
-           effectSound, donotRotation, effectCartoonOffsetPoint, endEffectCartoonOffsetPoint)
+           activeParameter, reduceValue, specialEffect1, specialEffect2, specialEffect3, se1Pro, se2Pro, se1Par1,
+           se1Par2, se2Par1, se2Par2, priorScriptStr, bulletCartoon, effectCartoon, bulletTailSize, bulletTailColor,
+           bulletSound, effectSound, donotRotation, effectCartoonOffsetPoint, endEffectCartoonOffsetPoint)
 
     bool turns() const { return !(donotRotation < 0 || donotRotation > 0); }   // the bullet looks where it flies
-    Point bulletOffsetPoint() const;   // the clips stand at minus this
+    Point bulletOffsetPoint() const;                                           // the clips stand at minus this
     Point endOffsetPoint() const;
 };
 
@@ -92,15 +93,15 @@ class TowerLvUpConfigData : public Record {
 public:
     static Keyed<Ref<TowerLvUpConfigData>>& towerLvUpConfigDataMap();   // by level
     static void importCSVString(const Table& rows);
-    static TowerLvUpConfigData* getTowerLvUpInfoByLv(int level);        // none if there is none
+    static TowerLvUpConfigData* getTowerLvUpInfoByLv(int level);   // none if there is none
 
     int level = 0;
     int needMoney = 0, needTime = 0;
     int attackPer = 0, attackAdd = 0, critPer = 0, critAdd = 0, hitPer = 0, hitAdd = 0;
     int reduceDefPer = 0, reduceDefAdd = 0, bravePer = 0, braveAdd = 0;
     int levelDisplay = 0;   // up to 1: the first form; n: number n - 1 of updateInfo
-    FIELDS(TowerLvUpConfigData, Record, level, needMoney, needTime, attackPer, attackAdd, critPer, critAdd, hitPer, hitAdd,
-           reduceDefPer, reduceDefAdd, bravePer, braveAdd, levelDisplay)
+    FIELDS(TowerLvUpConfigData, Record, level, needMoney, needTime, attackPer, attackAdd, critPer, critAdd, hitPer,
+           hitAdd, reduceDefPer, reduceDefAdd, bravePer, braveAdd, levelDisplay)
 };
 
 // Ready-made heroes of a defence battle.
@@ -138,4 +139,4 @@ public:
 
 void importBattleTables();   // these and the monsters'
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -24,20 +24,23 @@ struct UserDataEvent : BaseEvent {
     // All others are raised everywhere. The battle's course:
     static constexpr EventName<UserDataVo&> IMPORTUSERDATA{"importUserData"};   // the towers stand, the HUD comes
     static constexpr EventName<> WAVEISSTART{"waveIsStart"};
-    static constexpr EventName<int, int> UPDATE_MONSTER_PROCESS{"UPDATE_MONSTER_PROCESS"};   // frame of the wave, of so many
-    static constexpr EventName<std::vector<Ref<MonsterInfoVo>>> UPDATE_MONSTER_FIGHT_VALUE{"update_monster_fight_value"};
+    static constexpr EventName<int, int> UPDATE_MONSTER_PROCESS{
+        "UPDATE_MONSTER_PROCESS"};   // frame of the wave, of so many
+    static constexpr EventName<std::vector<Ref<MonsterInfoVo>>> UPDATE_MONSTER_FIGHT_VALUE{
+        "update_monster_fight_value"};
     static constexpr EventName<> ALL_MONSTER_OUTED{"ALL_MONSTER_OUTED"};
-    static constexpr EventName<> CHANGE_FIGHT_VALUE{"change_fight_value"};      // other towers stand on the field
-    static constexpr EventName<> ESCSHOWTOWER{"escShowTower"};   // nothing is dragged any more; ShowTowerEvent has it, too
+    static constexpr EventName<> CHANGE_FIGHT_VALUE{"change_fight_value"};   // other towers stand on the field
+    static constexpr EventName<> ESCSHOWTOWER{
+        "escShowTower"};   // nothing is dragged any more; ShowTowerEvent has it, too
 
     // Its results, with the server's reply
-    static constexpr EventName<Value> CROSSWAVE{"crossWave"};                 // a wave is won
-    static constexpr EventName<Value> HEROCROSSWAVE{"HEROCROSSWAVE"};         // in a hero dungeon
+    static constexpr EventName<Value> CROSSWAVE{"crossWave"};           // a wave is won
+    static constexpr EventName<Value> HEROCROSSWAVE{"HEROCROSSWAVE"};   // in a hero dungeon
     static constexpr EventName<Value> ENDLESSCROSSWAVE{"ENDLESSCROSSWAVE"};
-    static constexpr EventName<Value> FAILINWAVE{"failInWave"};               // lost; nothing if the server was not asked
-    static constexpr EventName<> WAVEAGAIN{"waveAgain"};                      // the server refused it: it is played again
-    static constexpr EventName<Value> ENDLESSGETAWARD{"ENDLESSGETAWARD"};     // the player leaves an endless battle
-    static constexpr EventName<int, Value> CROSSLEVEL{"crossLevel"};          // the last wave is over: 1 won, 0 lost
+    static constexpr EventName<Value> FAILINWAVE{"failInWave"};             // lost; nothing if the server was not asked
+    static constexpr EventName<> WAVEAGAIN{"waveAgain"};                    // the server refused it: it is played again
+    static constexpr EventName<Value> ENDLESSGETAWARD{"ENDLESSGETAWARD"};   // the player leaves an endless battle
+    static constexpr EventName<int, Value> CROSSLEVEL{"crossLevel"};        // the last wave is over: 1 won, 0 lost
     static constexpr EventName<int, Value> PVP_CROSSLEVEL{"crossLevelpvp"};
     static constexpr EventName<> FirstBattleOver{"FirstBattleOver"};
 
@@ -50,4 +53,4 @@ struct UserDataEvent : BaseEvent {
     static constexpr EventName<Value> YuanBaoBuyBigEffectOK{"YuanBaoBuyBigEffectOK123"};
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -13,7 +13,7 @@ class BackpackModel;
 class HeroModel;
 class HuntingGroundModel;
 class UserModel;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -35,8 +35,9 @@ public:
     double buffEndTime = 0;
     int nextGold = 0, nextOmoney = 0;   // what the next level costs, in gold or in premium currency
     double fixed = 0;
-    double ratio = 0, nextRatio = 0;    // 0.05: by 5%
-    FIELDS(EndlessBuffVO, Record, type, level, buffName, isMax, buffEndTime, nextGold, nextOmoney, fixed, ratio, nextRatio)
+    double ratio = 0, nextRatio = 0;   // 0.05: by 5%
+    FIELDS(EndlessBuffVO, Record, type, level, buffName, isMax, buffEndTime, nextGold, nextOmoney, fixed, ratio,
+           nextRatio)
 };
 
 class UserDataModel : public BaseModel {
@@ -45,13 +46,14 @@ public:
 
     // Entering
     Ref<UserDataVo> creatUserDataVoByCreatObj(const BattleDataVo& battle);
-    void setUserDataVo(UserDataVo* session);         // and asks the server to let the player in
-    void allResourceComplete();                      // the art is there: the map comes, then the towers, then the HUD
-    void tryToEnter(const std::function<void()>& step);   // an error of a table or a file is told, and the player goes back
+    void setUserDataVo(UserDataVo* session);   // and asks the server to let the player in
+    void allResourceComplete();                // the art is there: the map comes, then the towers, then the HUD
+    void
+    tryToEnter(const std::function<void()>& step);   // an error of a table or a file is told, and the player goes back
     void onError();                                  // leaves the battle that could not be entered
     const Value& returnData() const { return returnData_; }   // how the server answered
     std::vector<Ref<EndlessBuffVO>> endlessBuffVOList;
-    EndlessBuffVO* getEndlessBuffByType(int type) const;      // none if there is none
+    EndlessBuffVO* getEndlessBuffByType(int type) const;   // none if there is none
 
     // Waves
     bool isStart = false;   // one is running; the HUD sets it as soon as the player has started one
@@ -66,9 +68,9 @@ public:
 
     // Towers, by the build point they stand on
     void needCreatTower(int point, int towerConfigId, BattleHeroDataVo* hero, const std::string& voice = "",
-                        int draggedFrom = 0);        // 0: from the hero bar
+                        int draggedFrom = 0);   // 0: from the hero bar
     void needSellTower(int point);
-    void oneKeyAddAllTower();                        // every free hero onto a free point
+    void oneKeyAddAllTower();   // every free hero onto a free point
 
     // Waves that start by themselves
     bool ifAutoStart() const { return ifAutoStart_; }
@@ -126,7 +128,7 @@ private:
     bool ifAutoStart_ = false, autoStartRun_ = false;
     int autoStartTime_ = 0;   // seconds left while it runs
     int endlessGuWuShowStatus_ = 0;
-    int soldPoint_ = 0;          // the server is asked about it
+    int soldPoint_ = 0;   // the server is asked about it
 
     Inject<IGameMap> gameMapModel;
     Inject<IWaves> waves;
@@ -141,4 +143,4 @@ private:
     Inject<IRemote> remote;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

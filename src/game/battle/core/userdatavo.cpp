@@ -70,4 +70,4 @@ int UserDataVo::fightValue() const {
     return toInt(value);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

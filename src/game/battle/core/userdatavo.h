@@ -88,4 +88,4 @@ private:
     std::optional<Encoded<int>> hp_;   // the first value is a change, whatever it is
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

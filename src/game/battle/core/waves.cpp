@@ -27,7 +27,7 @@ int staminaOf(int pveType) {
     default: return 0;
     }
 }
-} // namespace
+}   // namespace
 
 void UserDataModel::beginWave() {
     if (isCommon()) waves->creatWaveByLevelIdAndWaveId(userDataVo_->levelId(), userDataVo_->waveId());
@@ -121,10 +121,8 @@ void UserDataModel::finishWaveHandler(const Value& reply) {
     returnDataBuf_ = reply;
     if (userDataVo_->waveId() == userDataVo_->lastWaveId) return finishLevel();
     if (won) userDataVo_->setWaveId(userDataVo_->waveId() + (frontier ? 1 : 0) + (userDataVo_->isEndless ? 1 : 0));
-    if (won && userDataVo_->isEndless)
-        loader->loadWave(userDataVo_->waveId(), bind(&UserDataModel::prepareToNextWave));
-    else
-        prepareToNextWave();
+    if (won && userDataVo_->isEndless) loader->loadWave(userDataVo_->waveId(), bind(&UserDataModel::prepareToNextWave));
+    else prepareToNextWave();
 }
 
 void UserDataModel::announce(const Value& reply, bool won) {
@@ -145,10 +143,8 @@ void UserDataModel::announce(const Value& reply, bool won) {
 void UserDataModel::prepareToNextWave() {
     waves->creatWaveByLevelIdAndWaveIdCopy(userDataVo_->levelId(), userDataVo_->waveId());
     if (!ifAutoStart_) return;
-    if (resultType_ == Consts::BATTLERESULTTYPE_WIN)
-        openAutoStart();
-    else
-        closeAutoStart();
+    if (resultType_ == Consts::BATTLERESULTTYPE_WIN) openAutoStart();
+    else closeAutoStart();
 }
 
 // Nothing was won and nothing lost: once the player has read it, the same wave comes again.
@@ -218,4 +214,4 @@ void UserDataModel::endBattleWaveHandler(const Value& reply) {
     everywhere->raise(UserDataEvent::CROSSWAVE, reply);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -13,7 +13,7 @@ void addOnce(std::vector<int>& ids, const std::vector<int>& others) {
     for (const int id : others)
         if (!std::ranges::count(ids, id)) ids.push_back(id);
 }
-} // namespace
+}   // namespace
 
 Keyed<Keyed<WaveUnitConfigData::Wave>>& WaveUnitConfigData::waveUnitConfigDataMap() {
     static Keyed<Keyed<Wave>> waves;
@@ -53,4 +53,4 @@ int WaveUnitConfigData::getLastWaveID(int mapId) {
     return last;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -10,4 +10,4 @@ void Wiring::start() {
         if (make) LogicManager::getInstance()->registerModel(make(*context));
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,20 +16,42 @@ namespace zenka::battle {
 
 // In this order the models are shown new records, work in each frame, and are reset.
 enum class Turn {
-    GameMapModel, MapTargetModel, MapRoadPointModel, MapMoveTargetModel, MapMoveTargetOnRoadModel, MapBuildPointModel,
-    MapBulletModel, MapBulletSimpleModel, MapBulletParabolaModel, MapBulletLightnDownModel, MapBulletSuperStarModel,
-    MapMonsterModel, MapTowerModel, MonsterModel, TowerModel, MonsterDataModel, TowerDataModel, FightEffectDataModel,
-    BattleMonsterUnitDataModel, BattleHeroDataModel, UserDataModel, SelectTowerDataModel, MonsterSkillDataModel,
-    MonsterCartoonModel, TowerCartoonModel, LoadBattleResouceCommand, COUNT
+    GameMapModel,
+    MapTargetModel,
+    MapRoadPointModel,
+    MapMoveTargetModel,
+    MapMoveTargetOnRoadModel,
+    MapBuildPointModel,
+    MapBulletModel,
+    MapBulletSimpleModel,
+    MapBulletParabolaModel,
+    MapBulletLightnDownModel,
+    MapBulletSuperStarModel,
+    MapMonsterModel,
+    MapTowerModel,
+    MonsterModel,
+    TowerModel,
+    MonsterDataModel,
+    TowerDataModel,
+    FightEffectDataModel,
+    BattleMonsterUnitDataModel,
+    BattleHeroDataModel,
+    UserDataModel,
+    SelectTowerDataModel,
+    MonsterSkillDataModel,
+    MonsterCartoonModel,
+    TowerCartoonModel,
+    LoadBattleResouceCommand,
+    COUNT
 };
 
 class Wiring {
 public:
     explicit Wiring(Context* context) : context(context), here(context->here), everywhere(context->everywhere) {}
 
-    Context* const context;        // mediate<...>(), command<...>(), and map<...>() for services
-    const Ref<Object> here;        // events within the battle
-    const Ref<Object> everywhere;  // events of all modules
+    Context* const context;         // mediate<...>(), command<...>(), and map<...>() for services
+    const Ref<Object> here;         // events within the battle
+    const Ref<Object> everywhere;   // events of all modules
 
     template <class M> void model(Turn turn) {   // a BaseModel of the battle
         context->map<M>();
@@ -49,4 +71,4 @@ void joinTowers(Wiring& battle);   // towers, bullets, damage
 void joinSkills(Wiring& battle);   // big skills
 void joinHud(Wiring& battle);
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

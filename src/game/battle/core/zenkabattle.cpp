@@ -28,7 +28,8 @@ void ZenkaBattle::build(Context& root) {
     module->mediateNow(battleMainAppView_);
     module->mediateNow(battleMainAppView_->uiAppView);
     listen(module->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, &ZenkaBattle::onLeave);
-    listen(&root, Context::ENDS, &ZenkaBattle::close, {.priority = 1});   // while its models still hear that records end
+    listen(&root, Context::ENDS, &ZenkaBattle::close,
+           {.priority = 1});   // while its models still hear that records end
     listen(stage()->clock, Clock::FRAME, &ZenkaBattle::onFieldOver, {.once = true});
 }
 
@@ -65,4 +66,4 @@ void ZenkaBattle::onDispose() {
     ModuleEntry::onDispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -36,4 +36,4 @@ private:
     Ref<BattleMainAppView> battleMainAppView_;   // none once the battle is closed
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -25,4 +25,4 @@ void BaseCartoonTargetView::onDispose() {
     cartoonTarget_ = nullptr;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

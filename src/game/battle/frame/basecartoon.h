@@ -67,7 +67,8 @@ protected:
     }
     void mapVoListener() override {
         BaseStalingMediator<View>::mapVoListener();
-        this->listen(this->view->vo(), BaseCartoonEvent::CHANGED_CARTOONNAME, &BaseCartoonTargetMediator::onCartoonChanged);
+        this->listen(this->view->vo(), BaseCartoonEvent::CHANGED_CARTOONNAME,
+                     &BaseCartoonTargetMediator::onCartoonChanged);
     }
 
     const std::vector<Ref<CartoonMcConfig>>& getCartoonMcConfig() const {
@@ -75,4 +76,4 @@ protected:
     }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -18,4 +18,4 @@ void BaseStalingVoView::onFrame() {
     updateView();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

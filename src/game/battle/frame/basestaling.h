@@ -59,4 +59,4 @@ private:
     }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -12,7 +12,8 @@ enum class CartoonDirectConst { RIGHT_UP, LEFT_UP, LEFT_DOWN, RIGHT_DOWN };
 struct CartoonActionConst {
     static constexpr const char *STAND_RIGHTDOWN = "standRightDown", *STAND_LEFTUP = "standLeftUp";
     static constexpr const char *ATTACK_RIGHTDOWN = "attackRightDown", *ATTACK_LEFTUP = "attackLeftUp";
-    static constexpr const char *ATTACKBOUND_RIGHTDOWN = "attackBoundRightDown", *ATTACKBOUND_LEFTUP = "attackBoundLeftUp";
+    static constexpr const char *ATTACKBOUND_RIGHTDOWN = "attackBoundRightDown",
+                                *ATTACKBOUND_LEFTUP = "attackBoundLeftUp";
 };
 
 struct BattleCartoonUtil {
@@ -28,4 +29,4 @@ struct BattleCartoonUtil {
     }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -106,4 +106,4 @@ void CartoonTarget::onDispose() {
         if (config->movie) std::exchange(config->movie, nullptr)->dispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

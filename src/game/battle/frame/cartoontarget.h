@@ -22,13 +22,13 @@ public:
     const std::string atlasName;   // what the names of its pictures begin with, in the figure's atlas
     const bool loop;
     const std::vector<ActionPoint> actionPoint;
-    Ref<FrameClip> movie;          // made with the figure
+    Ref<FrameClip> movie;   // made with the figure
 
     const ActionPoint* getActionPointByFrame(int frame) const;   // the first one; none if there is none
 };
 
 struct BaseCartoonEvent : BaseEvent {
-    static constexpr EventName<> CHANGED_CARTOONNAME{"changed_cartoonName"};         // on a figure's record
+    static constexpr EventName<> CHANGED_CARTOONNAME{"changed_cartoonName"};   // on a figure's record
     static constexpr EventName<> CHANGED_CARTOONDIRECT{"changed_cartoonDirect"};
     static constexpr EventName<ActionPoint> ActionPointArrival{"ActionPointArrival"};   // on the figure and its view
 };
@@ -40,21 +40,21 @@ public:
     // Shows a clip from its first frame on. The clip that plays already only goes back to its second frame, unless it is
     // forced; a figure that dies plays nothing else. A name that it lacks is an error.
     void playCartoon(const std::string& name, bool mirror = false, bool force = false);
-    void setFPS(int rate);          // of this clip and all later ones
+    void setFPS(int rate);   // of this clip and all later ones
     void setMirror(bool mirror);
     bool mirror() const { return mirror_; }
 
-    void addMc(const Ref<CartoonMcConfig>& config);                  // an error if there is one of that name
-    CartoonMcConfig* getMcByName(const std::string& name) const;     // an error if there is none
+    void addMc(const Ref<CartoonMcConfig>& config);                // an error if there is one of that name
+    CartoonMcConfig* getMcByName(const std::string& name) const;   // an error if there is none
     const std::map<std::string, Ref<CartoonMcConfig>>& mcMap() const { return mcMap_; }
-    CartoonMcConfig* nowReelConfig() const { return now_; }          // none at first
+    CartoonMcConfig* nowReelConfig() const { return now_; }   // none at first
     std::string nowCartoonStr() const { return now_ ? now_->mcName : ""; }
 
-    void freeze();     // the clip stands still
+    void freeze();   // the clip stands still
     void unfreeze();
 
-    Display* const cartoonSp;      // holds the clip
-    bool tellsItsEndOnce = false;  // a replay's; in a battle it goes on telling until something else is played
+    Display* const cartoonSp;       // holds the clip
+    bool tellsItsEndOnce = false;   // a replay's; in a battle it goes on telling until something else is played
 
 private:
     void onStage();
@@ -65,10 +65,10 @@ private:
     std::map<std::string, Ref<CartoonMcConfig>> mcMap_;
     Ref<CartoonMcConfig> now_;
     int rate_ = 24;
-    int lastSeen_ = 0;      // frame of the clip
+    int lastSeen_ = 0;   // frame of the clip
     bool mirror_ = false;
     bool ended_ = false;
     std::string missing_;   // was to be played: it counts as over at once, so that nobody waits for its end
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -17,4 +17,4 @@ struct BaseGpuEvent {
     static constexpr EventName<std::string> PLAYATLASTFRAME{"playAtLastFrame"};   // the name of the clip
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

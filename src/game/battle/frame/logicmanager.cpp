@@ -50,4 +50,4 @@ void LogicManager::reset() {
     for (const auto& model : modelVector_) model->reset();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -42,7 +42,7 @@ public:
     void registerModel(BaseModel* model);   // in this order they are shown records, and reset
     const std::vector<Ref<BaseModel>>& modelVector() const { return modelVector_; }
 
-    BaseVo* getVoById(int id) const;        // none if there is none, or no longer
+    BaseVo* getVoById(int id) const;   // none if there is none, or no longer
     const std::map<int, Ref<BaseVo>>& voMap() const { return voMap_; }
 
 private:
@@ -58,4 +58,4 @@ private:
     std::vector<Ref<BaseModel>> modelVector_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -22,10 +22,8 @@ Ref<CartoonTarget> TextureManager::creatCartoonTargetMcByHeroName(const Clips& c
     auto figure = make<CartoonTarget>();
     for (const auto& clip : clips) {
         clip->movie = getMCByPrefix1(atlas, clip->atlasName, clip->loop);
-        if (clip->movie)
-            figure->addMc(clip);
-        else
-            tellMissing(clip->atlasName);
+        if (clip->movie) figure->addMc(clip);
+        else tellMissing(clip->atlasName);
     }
     return figure;
 }
@@ -34,4 +32,4 @@ void TextureManager::tellMissing(const std::string& clip) {
     AlertModule::getInstance()->showAlert("资源没找到：" + clip + "！", {.labels = {"确定"}});
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -14,7 +14,9 @@ public:
     static void close();
 
     // None if the atlas is missing or has no such picture. Clips: see getMCByPrefix1() and the like in the base.
-    Texture* getTextureByPrefix1(const std::string& atlas, const std::string& name) { return getTextureByName(atlas, name); }
+    Texture* getTextureByPrefix1(const std::string& atlas, const std::string& name) {
+        return getTextureByName(atlas, name);
+    }
     Ref<Image> getImageByPrefix1(const std::string& atlas, const std::string& name);
     Ref<Image> getSigleImageByResourceLinkName(const std::string& link, const std::string& name) {
         return getImageByPrefix1("common_" + link, name);
@@ -36,4 +38,4 @@ private:
     static inline Ref<TextureManager> instance_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

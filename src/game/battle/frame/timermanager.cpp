@@ -85,4 +85,4 @@ void TimerManager::onSecond() {
         if (running_ && std::ranges::count(secondTargets_, target)) target();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -69,4 +69,4 @@ private:
     std::vector<PerframeOutVO> timeOuts_;   // the oldest first
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -9,8 +9,7 @@
 namespace zenka::battle {
 
 // What both kinds of vector have.
-template <class V>
-class Vector {
+template <class V> class Vector {
 public:
     double x = 0, y = 0;
 
@@ -90,4 +89,4 @@ public:
     }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,6 +16,7 @@ constexpr const char* ENDLESS_DIGIT = "endlessNum000";
 
 const TextStyle TEXT{.size = 22};
 
+// clang-format off
 const Layout PLAYER{{
     control<FightWaveListComponent>({}).as(&PlayerMsgBar::fightWaveListComponent),
     control<TiLiListComponent>({414, 0}).as(&PlayerMsgBar::tiliList),
@@ -59,8 +60,9 @@ const Layout AWARD{ENDLESS, {
     image("jinbiIconImage", {14, 24}),
     text("0", {64, 34, 100}, TEXT).as(&EndLessAwardBar::moneyText),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 void ArtNumberSprite::setNumber(int number, const std::string& lead) {
     removeChildren();
@@ -128,4 +130,4 @@ void SelectTowerBar::importSelectTowerDataVoVector(const Entries& entries) {
 
 EndLessAwardBar::EndLessAwardBar() { AWARD.build(this); }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -46,8 +46,8 @@ public:
 
     Display* back = nullptr;
     GpuReelButton* btn_begin = nullptr;
-    GpuReelButton* btn_jingong = nullptr;      // the same for an attack on another player
-    GpuReelButton* btn_autoFight = nullptr;    // these two are seen in an endless battle only
+    GpuReelButton* btn_jingong = nullptr;     // the same for an attack on another player
+    GpuReelButton* btn_autoFight = nullptr;   // these two are seen in an endless battle only
     GpuReelButton* btn_cancelFight = nullptr;
 };
 
@@ -96,4 +96,4 @@ public:
     const Ref<Label> ironText = make<Label>();   // kept, not shown
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

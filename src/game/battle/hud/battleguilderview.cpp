@@ -17,7 +17,7 @@ constexpr Point PAINT_AREA{195, 228};
 
 Rect around(Point middle, float side) { return {middle.x - side / 2, middle.y - side / 2, side, side}; }
 
-} // namespace
+}   // namespace
 
 Ref<Display> lessonClip(const std::string& name) {
     auto* const pictures = ZenkaTextureManager::getInstance();
@@ -79,7 +79,8 @@ void BattleGuilderView::show(const Callback<>& done) {
     done_ = done;
     setScale(static_cast<float>(Core::stage()->scale()));
     SYS::OSTAGE->addChild(this);
-    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()));
+    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
+                          static_cast<float>(Core::stage()->scaledHeight()));
     addChild(presentation_);   // on top
 }
 
@@ -127,15 +128,17 @@ void BattleGuilderView::aim() {
 
 void BattleGuilderView::pointAt(Point middle, float hole, float hit) {
     art_->removeChildren();
-    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()),
-                          around(middle, hole));
+    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
+                          static_cast<float>(Core::stage()->scaledHeight()), around(middle, hole));
     const Rect square = around(middle, hit);
     hit_->setSize(hit, hit);
     hit_->moveTo(square.x, square.y);
     hit_->setVisible(true);
 }
 
-void BattleGuilderView::put(const char* clip, Point place) { art_->addChild(lessonClip(clip))->moveTo(place.x, place.y); }
+void BattleGuilderView::put(const char* clip, Point place) {
+    art_->addChild(lessonClip(clip))->moveTo(place.x, place.y);
+}
 
 void BattleGuilderView::onHit(const Touch& touch) {
     if (!tap_.follow(touch) || step_ == Step::NONE || (lesson_.isPainted && step_ == Step::AIM)) return;
@@ -159,4 +162,4 @@ void BattleGuilderView::finish() {
     std::exchange(done_, {})();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

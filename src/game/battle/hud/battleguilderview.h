@@ -56,8 +56,8 @@ private:
     Callback<> done_;
     Lesson lesson_;
     Step step_ = Step::NONE;
-    std::size_t aimed_ = 0;          // targets that were tapped
+    std::size_t aimed_ = 0;   // targets that were tapped
     Tap tap_{this, taps::AXIS_15};
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -9,6 +9,7 @@ namespace zenka::battle {
 
 using namespace layout;
 
+// clang-format off
 const Layout BattleMainUI::LAYOUT{"ui_fight_gpu", {
     control<SelectTowerBar>({}).as(&BattleMainUI::selectTowerBar),
     control<PlayerMsgBar>({0, 20}).as(&BattleMainUI::playerMsgBar),
@@ -21,12 +22,13 @@ const Layout BattleMainUI::LAYOUT{"ui_fight_gpu", {
     control<UnitMsgBar>({0, 5}).hidden().as(&BattleMainUI::unitMsgBar),
     control<WaveLayerBar>({}).as(&BattleMainUI::waveLayer),
 }};
+// clang-format on
 
 namespace {
 // From the top of the hero bar to that of the build buttons
 constexpr float BUTTONS_OPEN = 30, BUTTONS_CLOSED = 60;
 constexpr float FROM_EDGE = 12, BESIDE_THE_WAY = 66;
-}
+}   // namespace
 
 BattleMainUI::BattleMainUI() {
     LAYOUT.build(this);
@@ -132,4 +134,4 @@ void BattleMainUI::resize(float width, float height) {
     unitMsgBar->moveTo(beginFunctionBar->x() + 10 - unitMsgBar->width(), 5);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -17,7 +17,7 @@ class BattleMainUI : public Display {
 public:
     BattleMainUI();
 
-    void showBuildBar();    // the hero bar
+    void showBuildBar();   // the hero bar
     void hideBuildBar();
     void showBeginFunctionBar();
     void hideBeginFunctionBar();
@@ -27,8 +27,8 @@ public:
     void showEndlessUI();
     void resize(float width, float height);
 
-    bool isTopFight = false;              // an elite stage burns at its lower edge while a wave runs
-    bool beginFunctionBarNeed = true;     // false: there is nothing to start here
+    bool isTopFight = false;            // an elite stage burns at its lower edge while a wave runs
+    bool beginFunctionBarNeed = true;   // false: there is nothing to start here
 
     SelectTowerBar* selectTowerBar = nullptr;
     PlayerMsgBar* playerMsgBar = nullptr;
@@ -56,4 +56,4 @@ private:
     Ref<FrameClip> fire_;             // made when it first burns
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

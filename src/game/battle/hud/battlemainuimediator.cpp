@@ -35,17 +35,19 @@ namespace {
 
 constexpr int STAMINA_OF_A_WAVE = 5;
 constexpr int LEVEL_FOR_ONE_KEY = 10;
-constexpr int LAST_MAP_WITHOUT_EXIT = 4;     // the first stages are played to their end
-constexpr int LAST_ROW_IN_BATTLES = 45;      // of the guide
+constexpr int LAST_MAP_WITHOUT_EXIT = 4;   // the first stages are played to their end
+constexpr int LAST_ROW_IN_BATTLES = 45;    // of the guide
 constexpr int MAP_WITHOUT_BIG_EFFECTS = 311111;
 
+// clang-format off
 const Layout COUNT_DOWN{"ui_fight_gpu", {
     image("DaoJiShiBack", {}),
     label({0, 18, 320}, {.size = 24, .align = Align::CENTER}).as(&BattleStartCountDown::txt),
     label({0, 60, 320}, {.size = 24, .align = Align::CENTER}).as(&BattleStartCountDown::leftTimeLabel),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 BattleStartCountDown::BattleStartCountDown() { COUNT_DOWN.build(this); }
 
@@ -87,7 +89,8 @@ void BattleMainUIMediator::onVoImport() {
     view->initSlot(session().maxSlot);
     onScreenResizeHandler();
     if (GuiderModel::flag() <= LAST_ROW_IN_BATTLES) guiderModel->checkGuiderPoint();
-    if (session().levelId() <= LAST_MAP_WITHOUT_EXIT && !session().selectTowerVector.empty())   // who has nobody may leave
+    if (session().levelId() <= LAST_MAP_WITHOUT_EXIT &&
+        !session().selectTowerVector.empty())   // who has nobody may leave
         ui().exitFunctionBar->setVisible(false);
 }
 
@@ -205,7 +208,8 @@ void BattleMainUIMediator::pressStart() {
 void BattleMainUIMediator::innerStartBattle() {
     if (towersOnMap() == 0) return say(_lang("fight_noTower"));
     if (towersOnMap() < neededTowers()) return say("请将英雄全部布置到战场中！");
-    if (!session().isEndless && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE) return say(_lang("fight_noTili"));
+    if (!session().isEndless && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE)
+        return say(_lang("fight_noTili"));
 
     setStart(false);
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();
@@ -224,7 +228,8 @@ int BattleMainUIMediator::neededTowers() const {
 }
 
 int BattleMainUIMediator::towersOnMap() const {
-    return static_cast<int>(std::ranges::count_if(towers->buildPoints(), [this](int point) { return towers->heroOn(point); }));
+    return static_cast<int>(
+        std::ranges::count_if(towers->buildPoints(), [this](int point) { return towers->heroOn(point); }));
 }
 
 void BattleMainUIMediator::playMotionComplete() {
@@ -234,7 +239,8 @@ void BattleMainUIMediator::playMotionComplete() {
     }
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();
     if (isCommon() && towersOnMap() == 0) return refuseStart("fight_noTower");
-    if (isCommon() && !session().isEndless && !session().isFirst && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE)
+    if (isCommon() && !session().isEndless && !session().isFirst &&
+        userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE)
         return refuseStart("fight_noTili");
     beginBattleFunc();
 }
@@ -315,7 +321,8 @@ void BattleMainUIMediator::onAutoState(bool on) {
 
 void BattleMainUIMediator::toggleSelectTowerBar() {
     constexpr int GUIDE_DRAGS_A_HERO = 10;   // row; until then the guide leads the finger
-    if (GuiderModel::flag() < GUIDE_DRAGS_A_HERO && GuiderModel::checkCurrentGuiderCode("", GuiderModel::DISPLAY_DRAG_HERO_CODE))
+    if (GuiderModel::flag() < GUIDE_DRAGS_A_HERO &&
+        GuiderModel::checkCurrentGuiderCode("", GuiderModel::DISPLAY_DRAG_HERO_CODE))
         return;
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();
     else showSelectTowerBarHandler();
@@ -349,11 +356,14 @@ void BattleMainUIMediator::onDragEnds() {
 }
 
 void BattleMainUIMediator::oneKeyBuild() {
-    if (userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY) return PointOutFloatFlash::getInstance()->move("此功能10级开放");
+    if (userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY)
+        return PointOutFloatFlash::getInstance()->move("此功能10级开放");
     userDataModel->oneKeyAddAllTower();
 }
 
-void BattleMainUIMediator::onSell(TowerVo& tower) { userDataModel->needSellTower(tower.mapTowerVo->buildPointVo->configId); }
+void BattleMainUIMediator::onSell(TowerVo& tower) {
+    userDataModel->needSellTower(tower.mapTowerVo->buildPointVo->configId);
+}
 
 // ---- what the bars show
 
@@ -394,4 +404,4 @@ void BattleMainUIMediator::closeHandBook() {
     program()->loop->game->running = true;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -134,10 +134,10 @@ private:
     void pointAtSkill();
     void onDispose() override;
 
-    Ref<UserSkillVO> selected_;      // the big skill that the player aims with
-    Ref<FrameClip> skillTip_;        // made when it is first shown
+    Ref<UserSkillVO> selected_;   // the big skill that the player aims with
+    Ref<FrameClip> skillTip_;     // made when it is first shown
     Ref<BattleStartCountDown> countDown_;
-    Ref<HandBookWindow> handBook_;   // the battle stands still behind it
+    Ref<HandBookWindow> handBook_;        // the battle stands still behind it
     GuideHost startGuide_, skillGuide_;   // the guide's finger on the start button, and on the first skill
 
     Inject<UserDataModel> userDataModel;
@@ -149,4 +149,4 @@ private:
     Inject<GuiderModel> guiderModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

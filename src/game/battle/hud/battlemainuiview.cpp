@@ -41,7 +41,9 @@ void BattleMainUIView::showPage() {
 // The first three waves of a map have a clip each, and so has the one of a map that has no others.
 void BattleMainUIView::showMotion(int wave, int last) {
     constexpr const char* CLIPS[] = {"Daojishi1Reel", "Daojishi2Reel", "Daojishi3Reel"};
-    const char* const name = last == 1 && wave == last ? "DaojishibossReel" : wave >= 1 && wave <= 3 ? CLIPS[wave - 1] : "";
+    const char* const name = last == 1 && wave == last ? "DaojishibossReel"
+                             : wave >= 1 && wave <= 3  ? CLIPS[wave - 1]
+                                                       : "";
     const Ref<FrameClip> clip = *name ? ZenkaTextureManager::getInstance()->creatMcByAtlasName(name) : nullptr;
     if (!clip) return raise(MOTION_COMPLETE);
 
@@ -78,7 +80,8 @@ void BattleMainUIView::initBigEffectByHeroSkillList(const std::vector<Ref<UserSk
 }
 
 void BattleMainUIView::reSize() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     ui->resize(width, height);
     bigEffectButtonList->reSize(height);
     bossBloodListComponent->reSize(width, height);
@@ -92,7 +95,9 @@ void BattleMainUIView::showEndlessUI() {
 
 void BattleMainUIView::setDangQianJiShaNumber(int killed) { ui->playerMsgBar->dangQianJiShaNumber->setNumber(killed); }
 void BattleMainUIView::setZongJiShaNumber(int killed) { ui->playerMsgBar->zongJiShaNumber->setNumber(killed); }
-void BattleMainUIView::setEndlessMoneyItem(double gold) { ui->endLessAwardBar->moneyText->setText(Paster::parseBigNumber(gold)); }
+void BattleMainUIView::setEndlessMoneyItem(double gold) {
+    ui->endLessAwardBar->moneyText->setText(Paster::parseBigNumber(gold));
+}
 void BattleMainUIView::setEndlessRewardItem(double souls) { ui->endLessAwardBar->ironText->setText(numberText(souls)); }
 
 void BattleMainUIView::onDispose() {
@@ -100,4 +105,4 @@ void BattleMainUIView::onDispose() {
     BaseStalingVoView::onDispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -50,7 +50,7 @@ public:
     Display* const layer_towerFunction = addChild(make<Display>());
     Display* const layer_showTower = addChild(make<Display>());
     Display* const layer_tip = addChild(make<Display>());
-    Display* const layer_popUp = addChild(make<Display>());    // results, questions, the countdown
+    Display* const layer_popUp = addChild(make<Display>());   // results, questions, the countdown
     Display* const layer_popUp2 = addChild(make<Display>());
 
     BattleMainUI* const ui = layer_ui->addChild(make<BattleMainUI>());
@@ -69,4 +69,4 @@ private:
     Ref<Display> motion_;   // lies above the game
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -19,7 +19,7 @@ public:
     // Its buttons, by their places from 0
     virtual void addBigEffect(int /*place*/, bool /*active*/) {}
     virtual void clearBigEffectCell() {}
-    virtual void reInitBigEffect(UserSkillVO* /*skill*/) {}              // into the place that it names
+    virtual void reInitBigEffect(UserSkillVO* /*skill*/) {}                 // into the place that it names
     virtual UserSkillVO* skillAt(int /*place*/) const { return nullptr; }   // none if that is empty
     virtual Display* buttonAt(int /*place*/) const { return nullptr; }
     virtual bool isHasBIgEffect() const { return false; }
@@ -28,9 +28,9 @@ public:
     virtual void hideAll() {}
 
     // By the skill; nothing if no button shows it
-    virtual void useCD(int /*skill*/) {}                                  // it was cast: its button cools down if it was ready
+    virtual void useCD(int /*skill*/) {}   // it was cast: its button cools down if it was ready
     virtual bool CDIsOK(int /*skill*/) const { return false; }
-    virtual void showUseTip(int /*skill*/) {}                             // the player aims with it
+    virtual void showUseTip(int /*skill*/) {}   // the player aims with it
     virtual void hideUseTip(int /*skill*/) {}
     virtual void clearAllCD() {}
 };
@@ -41,4 +41,4 @@ public:
     Ref<BigEffectBar> (*bigEffects)() = [] { return make<BigEffectBar>(); };
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -17,19 +17,22 @@ namespace {
 constexpr float WIDTH = 594, SLOT = 65, BAR = 487;
 constexpr float FILL = BAR - 6;   // full
 
+// clang-format off
 const Layout LAYOUT{"ui_fight_gpu", {
     image("bossBarShadow", {}),
     stretched("barBack", {10, 0, 30, 20}, {86, 56, BAR}),
     stretched("bar1", {4, 0, 4, 14}, {89, 59, FILL}).as(&BossBloodComponentListCell::fill),
     control<ItemIcon>({14, 6, 70, 72}).as(&BossBloodComponentListCell::icon),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 BossBloodComponentListCell::BossBloodComponentListCell(MapMonsterVo* monster)
     : monster_(monster->monsterVo->monsterDataVo), allHP_(monster_->hpMax()) {
     LAYOUT.build(this);
-    icon->loadPic(ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" + monster->monsterVo->config()->linkName + "_icon.png");
+    icon->loadPic(ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" +
+                  monster->monsterVo->config()->linkName + "_icon.png");
     listen(monster_, MonsterDataEvent::CHANGED_HP, &BossBloodComponentListCell::onHp);
     listen(monster_, BaseEvent::VOISRELEASE, &BossBloodComponentListCell::onRelease);
     onHp();
@@ -58,7 +61,8 @@ void BossBloodListComponent::onDie(const Event& event) {
     auto& cell = static_cast<Display&>(event.source);
     if (!stage()) return cell.dispose();
     cell.setAlpha(1);
-    stage()->clock->tween(&cell, 0.5, {toAlpha(0)}, {.takeOver = true, .then = bind(&BossBloodListComponent::onFaded, &cell)});
+    stage()->clock->tween(&cell, 0.5, {toAlpha(0)},
+                          {.takeOver = true, .then = bind(&BossBloodListComponent::onFaded, &cell)});
 }
 
 void BossBloodListComponent::onFaded(Display* cell) {
@@ -84,4 +88,4 @@ void BossBloodListComponent::arrange() {
             stage()->clock->tween(cell, 0.3, {toY(static_cast<float>(i) * SLOT)}, {.takeOver = true});
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -49,4 +49,4 @@ private:
     Display* const cells_ = addChild(make<Display>());
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -23,12 +23,16 @@ namespace {
 constexpr float WIDTH = 490;
 constexpr int GUIDE_KNOWS_RESULTS = 15;   // row of the guide; until then each closed panel leads on
 
-const WaveWonView::Kind STAGE{.heroes = true, .height = 526, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
-const WaveWonView::Kind HERO_DUNGEON{.heroes = false, .height = 276, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
+const WaveWonView::Kind STAGE{
+    .heroes = true, .height = 526, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
+const WaveWonView::Kind HERO_DUNGEON{
+    .heroes = false, .height = 276, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
 
 // What stands at the board's foot is measured from there.
 Layout layoutOf(float height) {
-    const auto screenWidth = static_cast<float>(Core::stage()->scaledWidth()), screenHeight = static_cast<float>(Core::stage()->scaledHeight());
+    const auto screenWidth = static_cast<float>(Core::stage()->scaledWidth()),
+               screenHeight = static_cast<float>(Core::stage()->scaledHeight());
+    // clang-format off
     return {"ui_fight_gpu", {
         control<MouseIntractiveSprite>({}).as(&WaveWonView::backMovie),
         group({std::round((screenWidth - WIDTH) / 2), std::round((screenHeight - height) / 2 + 20)}, {
@@ -42,11 +46,12 @@ Layout layoutOf(float height) {
             button("btnOk", {170, height - 76}).as(&WaveWonView::btnClose),
         }),
     }};
+    // clang-format on
 }
 
 const Layout MASK{{slice("popWindowAlphaMaskImage", {})}};
 
-} // namespace
+}   // namespace
 
 CrossHeroItemUI::CrossHeroItemUI() {
     txtInfo = addChild(make<StrokeLabel>(TextStyle{.size = 16, .align = Align::CENTER}, 90.f, 20.f));
@@ -72,7 +77,8 @@ void WaveWonView::reInitData(const HeroModel& own) {
     for (const Value& drop : data_[kind_.drops].list()) {
         const int count = drop["itemCount"].asInt();
         if (count || kind_.emptyDrops)
-            addAward(config.IMAGE_FOLDER() + StaticInfoManager::getInstance()->getBaseItemInfo(drop["itemId"].asText())->item_pic,
+            addAward(config.IMAGE_FOLDER() +
+                         StaticInfoManager::getInstance()->getBaseItemInfo(drop["itemId"].asText())->item_pic,
                      std::to_string(count));
     }
 }
@@ -136,4 +142,4 @@ void CrossWaveUIMediator::onOk() {
     if (leaves) here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

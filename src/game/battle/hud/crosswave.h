@@ -9,7 +9,7 @@
 namespace zenka {
 class GuiderModel;
 class UserModel;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -79,4 +79,4 @@ private:
     Inject<GuiderModel> guiderModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -38,7 +38,8 @@ void GFirstBattle2Guide::setFirstP(Point from) {
 void GFirstBattle2Guide::setSencondPoint(Point to) {
     to_ = to;
     aim_->moveTo(to.x + 50, to.y);
-    cover_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()),
+    cover_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
+                           static_cast<float>(Core::stage()->scaledHeight()),
                            {from_.x - 25, to.y - 25, to.x - from_.x + 100, from_.y - to.y + 100});
 }
 
@@ -55,7 +56,8 @@ void GFirstBattle2Guide::onTapFrame(int frame) {
     pulse_->stop();
     pulse_->setVisible(false);
     hand_->setVisible(true);
-    program()->loop->game->clock->tween(hand_, 1, {toX(to_.x - 60), toY(to_.y - 20)}, {.then = bind(&GFirstBattle2Guide::onGlided)});
+    program()->loop->game->clock->tween(hand_, 1, {toX(to_.x - 60), toY(to_.y - 20)},
+                                        {.then = bind(&GFirstBattle2Guide::onGlided)});
 }
 
 void GFirstBattle2Guide::onGlided() {
@@ -70,4 +72,4 @@ void GFirstBattle2Guide::onPressed() {
     tapHere();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

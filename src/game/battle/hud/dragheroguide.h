@@ -9,7 +9,7 @@ class GFirstBattle2Guide : public Display {
 public:
     GFirstBattle2Guide();
 
-    void setFirstP(Point from);        // this one first
+    void setFirstP(Point from);   // this one first
     void setSencondPoint(Point to);
     void onResize(float width, float height) { cover_->reSizeMaskBack(width, height, cover_->maskRectagle()); }
 
@@ -25,4 +25,4 @@ private:
     FrameClip *hand_ = nullptr, *pulse_ = nullptr, *aim_ = nullptr;   // bottom to top
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

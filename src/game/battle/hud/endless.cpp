@@ -19,6 +19,7 @@ namespace {
 constexpr const char* ATLAS = "ui_fight_endless_gpu";
 constexpr float WIDTH = 490, HEIGHT = 365;
 
+// clang-format off
 const Layout GUWU{ATLAS, {
     label({0, -20, 202}, {.size = 24, .align = Align::CENTER, .outline = 1}).as(&EndLessGuWu::quanshuxing),
     button("btn_guwu1", {0, 18, 99, 40}).as(&EndLessGuWu::jinBiGuWu),   // both fit beside the start bar
@@ -30,9 +31,11 @@ const Layout WAY{ATLAS, {
     image("endLessJingduBackMC", {-13, -320}).as(&EndLessJinduBar::backMC),
     image("endLessJingduPointMC", {-10, 0}).as(&EndLessJinduBar::pointMC),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout ConsumeMZenkaView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 341}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
@@ -43,6 +46,7 @@ const Layout ConsumeMZenkaView::LAYOUT{"base_ui2_gpu", {
     button("btnOk", {70, 280}).click(&ConsumeMZenkaView::onButton),
     button("btnCancel", {270, 280}).click(&ConsumeMZenkaView::hideView),
 }};
+// clang-format on
 
 // ---- encouragement
 
@@ -104,9 +108,10 @@ void EndLessGuWuMediator::buyForIngots(bool neverAsk) {
     constexpr int OF_ACTIONS = 1, FOR_INGOTS = 3;
     userDataModel->noTickYuanBaoBuyBuff = neverAsk;
     if (shownPrice() > userModel->userVo()->userZMenoy) return jsAndAs->AsToJsDeltaFun(shownPrice());
-    jsAndAs->CousumerItemFun(OF_ACTIONS, ItemConsumeType::endlessBuyBuff, view->vo()->nextOmoney,
-                             {{"userId", userModel->userVo()->userId}, {"type", view->vo()->type}, {"moneyType", FOR_INGOTS}},
-                             bindToTheEnd(&EndLessGuWuMediator::onPaid));
+    jsAndAs->CousumerItemFun(
+        OF_ACTIONS, ItemConsumeType::endlessBuyBuff, view->vo()->nextOmoney,
+        {{"userId", userModel->userVo()->userId}, {"type", view->vo()->type}, {"moneyType", FOR_INGOTS}},
+        bindToTheEnd(&EndLessGuWuMediator::onPaid));
 }
 
 void EndLessGuWuMediator::onPaid(const Value& reply) { userDataModel->goldBuyBuffOK(reply); }
@@ -126,7 +131,8 @@ void EndLessGuWuMediator::onBought(const Value& reply) {
     buff->nextGold = reply["nextGold"].asInt();
     buff->nextOmoney = reply["nextOmoney"].asInt();
     buff->isMax = reply["isMax"].asInt();
-    for (const auto& [name, field] : {std::pair{"fixed", &EndlessBuffVO::fixed}, {"ratio", &EndlessBuffVO::ratio},
+    for (const auto& [name, field] : {std::pair{"fixed", &EndlessBuffVO::fixed},
+                                      {"ratio", &EndlessBuffVO::ratio},
                                       {"nextRatio", &EndlessBuffVO::nextRatio}})
         if (reply[name].has() && reply[name] != 0) buff->*field = reply[name].asNumber();
     view->refresh();
@@ -181,4 +187,4 @@ void EndLessJinduMediator::onTouch(const Touch& touch) {
                       "当前进度:第" + std::to_string(userDataModel->userDataVo()->waveId()) + "波");
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

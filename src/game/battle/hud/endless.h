@@ -9,7 +9,7 @@
 namespace zenka {
 class JsAndAs;
 class ZenkaCheckBox;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -87,4 +87,4 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

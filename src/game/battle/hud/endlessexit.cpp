@@ -12,8 +12,9 @@ void breakLineAt(std::string& text, const std::string& mark) {
     if (const auto found = text.find(mark); found != std::string::npos) text.replace(found, mark.size(), "\n");
 }
 
-} // namespace
+}   // namespace
 
+// clang-format off
 const Layout EndlessExitUIPanel::LAYOUT{"ui_fight_endless_gpu", {
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
@@ -22,6 +23,7 @@ const Layout EndlessExitUIPanel::LAYOUT{"ui_fight_endless_gpu", {
     button("btn_exit_post", {180, 200}).click(&EndlessExitUIPanel::onButton, POST_AND_LEAVE),
     button("btn_exit_cancel", {310, 200}).click(&EndlessExitUIPanel::onButton, STAY),
 }};
+// clang-format on
 
 EndlessExitUIPanel::EndlessExitUIPanel(std::string message, const Callback<int>& answer) : answer_(answer) {
     build(LAYOUT);
@@ -37,4 +39,4 @@ void EndlessExitUIPanel::onButton(int choice) {
     answer_(choice);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -20,4 +20,4 @@ private:
     const Callback<int> answer_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

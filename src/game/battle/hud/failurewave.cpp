@@ -11,6 +11,7 @@ using namespace layout;
 
 namespace {
 
+// clang-format off
 const Layout LAYOUT{"ui_fight_gpu", {
     control<MouseIntractiveSprite>({}).as(&FailureWaveUIView::backMovie),
 }};
@@ -20,11 +21,13 @@ const Layout BACK{"ui_fight_gpu", {
     image("fightFailureBack", {}),
     button("returnButton", {0, 50}).hidden(),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 FailureWaveUIView::FailureWaveUIView() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     LAYOUT.build(this);
     BACK.build(backMovie);
     Display* const mask = backMovie->child("popWindowAlphaMaskImage");
@@ -49,4 +52,4 @@ void FailureWaveUIMediator::onClose() {
     here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -25,4 +25,4 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -12,10 +12,12 @@ namespace {
 
 constexpr const char* SKIN = "com.kq482.zenkaBattle.ui.uiSkin.FightTipUI";
 
+// clang-format off
 const Layout BOARD{{
     slice("popWindowBackImage", {0, 0, 420, 220}),
     label({30, 50, 360}, {.size = 22, .align = Align::CENTER}).named("txt_tipStr"),
 }};
+// clang-format on
 const Layout BUTTON{{image("btnOk", {})}};
 
 Ref<Object> makeSkin() {
@@ -31,7 +33,7 @@ Ref<Object> makeSkin() {
 
 const Library::Entry REGISTERED{SKIN, &makeSkin};
 
-} // namespace
+}   // namespace
 
 FightTipUI::FightTipUI() {
     part("txt_tipStr", txt_tipStr);
@@ -45,7 +47,9 @@ void FightTipUI::skinComplete() {
     txt_tipStr->setText("");
 }
 
-FightTipUIMediator::FightTipUIMediator() { listen(view->ui->btn_sure, classic::Button::CLICK, &FightTipUIMediator::onSure); }
+FightTipUIMediator::FightTipUIMediator() {
+    listen(view->ui->btn_sure, classic::Button::CLICK, &FightTipUIMediator::onSure);
+}
 
 void FightTipUIMediator::onSure() {
     const Ref<FightTipUIMediator> self = this;   // the view takes it away
@@ -53,4 +57,4 @@ void FightTipUIMediator::onSure() {
     if (userDataModel->outSign()) here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

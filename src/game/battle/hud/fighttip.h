@@ -35,4 +35,4 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

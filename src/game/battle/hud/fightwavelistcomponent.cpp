@@ -8,6 +8,7 @@ using namespace layout;
 
 namespace {
 
+// clang-format off
 const Layout LAYOUT{"base_ui2_gpu", {
     slice("jinbiListBackImage", {0, 0, 260}),
     image("waveIcon", {5, 6}),
@@ -15,12 +16,13 @@ const Layout LAYOUT{"base_ui2_gpu", {
     image("lifeIcon", {135, 6}),
     text("99", {185, 14, 65}, {.size = 22}).as(&FightWaveListComponent::lifeLabel),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 FightWaveListComponent::FightWaveListComponent() {
     LAYOUT.build(this);
     setTouchable(false);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

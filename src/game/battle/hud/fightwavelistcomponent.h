@@ -16,4 +16,4 @@ public:
     Label* lifeLabel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

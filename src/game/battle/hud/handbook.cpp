@@ -16,16 +16,19 @@ namespace {
 constexpr float SLOT = 105;
 constexpr float WIDTH = 490, HEIGHT = 334;   // of the window's panel
 
+// clang-format off
 const Layout CELL{"ui_fight_gpu", {
     image("newMonsterIcon", {-45, -45}),
     control<MiniLoader>({-31, -31}, 62, 62).named("icon").untouchable(),
 }};
+// clang-format on
 
 std::string iconOf(MonsterInfoVo& monster) {
-    return ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" + monster.getMonsterConfigData()->linkName + "_icon.png";
+    return ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" + monster.getMonsterConfigData()->linkName +
+           "_icon.png";
 }
 
-} // namespace
+}   // namespace
 
 HandBookComponentListCell::HandBookComponentListCell(const HandBookMonsterVO& entry) : monster(entry.monsterVO) {
     CELL.build(this);
@@ -49,7 +52,8 @@ void HandBookListComponent::arrange() {
     const auto count = static_cast<float>(cells_->children().size());
     for (std::size_t i = 0; i < cells_->children().size(); ++i)
         stage()->clock->tween(cells_->children()[i], 0.3,
-                              {toY(static_cast<float>(i) * SLOT + height_ / 2 - count * SLOT / 2 + 45)}, {.takeOver = true});
+                              {toY(static_cast<float>(i) * SLOT + height_ / 2 - count * SLOT / 2 + 45)},
+                              {.takeOver = true});
 }
 
 void HandBookListComponent::onCell(const Event& event) {
@@ -57,7 +61,9 @@ void HandBookListComponent::onCell(const Event& event) {
     auto& cell = static_cast<HandBookComponentListCell&>(event.source);
     selectedVO = cell.monster;
     stage()->clock->tween(&cell, 0.3, {toScale(0)},
-                          {.ease = Ease::BACK_IN, .takeOver = true, .then = bind(&HandBookListComponent::onGone, static_cast<Display*>(&cell))});
+                          {.ease = Ease::BACK_IN,
+                           .takeOver = true,
+                           .then = bind(&HandBookListComponent::onGone, static_cast<Display*>(&cell))});
 }
 
 void HandBookListComponent::onGone(Display* cell) {
@@ -69,6 +75,7 @@ void HandBookListComponent::onGone(Display* cell) {
 
 // ---- the window. The game stands still behind it, so it moves on the overlay's clock.
 
+// clang-format off
 const Layout HandBookWindow::LAYOUT{{
     quad(0, {0, 0, 1, 1}).alpha(0).as(&HandBookWindow::back_),
     group({}, {
@@ -80,6 +87,7 @@ const Layout HandBookWindow::LAYOUT{{
         button("btnOk", {170, 244}),
     }).hidden().as(&HandBookWindow::panel_),
 }};
+// clang-format on
 
 HandBookWindow::HandBookWindow() { LAYOUT.build(this); }
 
@@ -93,7 +101,8 @@ void HandBookWindow::changeMonster(MonsterInfoVo* monster) {
 }
 
 void HandBookWindow::onResize() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     back_->setSize(width, height);
     panel_->moveTo((width - WIDTH) / 2, (height - HEIGHT) / 2);
 }
@@ -113,4 +122,4 @@ void HandBookWindow::onTouch(const Touch& touch) {
 
 void HandBookWindow::onClosed() { raise(HIDEOK); }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

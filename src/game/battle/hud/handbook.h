@@ -24,7 +24,7 @@ class HandBookListComponent : public Display {
 public:
     static constexpr EventName<> SELECT{"select"};   // a medal was tapped, and has gone
 
-    void addHandBook(const HandBookMonsterVO&) {}    // what the battle tells is not shown
+    void addHandBook(const HandBookMonsterVO&) {}   // what the battle tells is not shown
     void add(const HandBookMonsterVO& entry);
     void reSize(float width, float height);
     Ref<MonsterInfoVo> selectedVO;
@@ -62,4 +62,4 @@ private:
     Tap tap_{this, taps::AXIS_15};
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -31,7 +31,7 @@ Ref<Display> ghostOf(SelectTowerDataVo* hero, MapBuildPointVo* from) {
     return ghost;
 }
 
-} // namespace
+}   // namespace
 
 void joinHud(Wiring& battle) {
     battle.context->map<HudParts>();
@@ -53,4 +53,4 @@ void joinHud(Wiring& battle) {
     battle.context->mediate<EndLessJinduMediator>();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -5,6 +5,7 @@
 
 namespace zenka::battle {
 
-Ref<Display> lessonClip(const std::string& name);   // plays; its middle lies at its place. Without the picture: nothing to see
+Ref<Display>
+lessonClip(const std::string& name);   // plays; its middle lies at its place. Without the picture: nothing to see
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

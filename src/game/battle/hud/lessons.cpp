@@ -19,10 +19,10 @@ constexpr Point FIRST_STRIKE{410, 355};
 // In these stages the player is shown a skill in every wave, and then it strikes.
 struct SkillLesson {
     int map;
-    double buttons, begins;             // seconds after the wave has started
+    double buttons, begins;   // seconds after the wave has started
     void (BattleGuilderView::*show)(const Callback<>& done);
-    int place;                          // of the skill, from 0
-    std::vector<Point> through;         // for a skill that needs more than one point
+    int place;                    // of the skill, from 0
+    std::vector<Point> through;   // for a skill that needs more than one point
     Point target;
 };
 const SkillLesson LESSONS[] = {
@@ -36,7 +36,7 @@ const SkillLesson* lessonOf(int map) {
     return found == std::end(LESSONS) ? nullptr : found;
 }
 
-} // namespace
+}   // namespace
 
 // ---- the first battle
 
@@ -101,7 +101,8 @@ double BattleMainUIMediator::giveSkillLesson() {
 }
 
 void BattleMainUIMediator::showSkillLesson() {
-    (BattleGuilderView::getInstance()->*lessonOf(session().levelId())->show)(bind(&BattleMainUIMediator::onSkillLessonOver));
+    (BattleGuilderView::getInstance()->*lessonOf(session().levelId())->show)(
+        bind(&BattleMainUIMediator::onSkillLessonOver));
 }
 
 void BattleMainUIMediator::onSkillLessonOver() {
@@ -147,4 +148,4 @@ void BattleMainUIMediator::onDispose() {
     closeHandBook();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

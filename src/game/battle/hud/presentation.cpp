@@ -18,6 +18,7 @@ constexpr float PORTRAIT = 300;              // room for the speaker
 
 const TextStyle NAME{.size = 24, .colour = 0xffd97a}, LINE{.size = 22};
 
+// clang-format off
 const Layout BOXES{{
     group({}, {
         slice("heroListBackImage", {6, 0, WIDTH, HEIGHT - 8}),
@@ -30,6 +31,7 @@ const Layout BOXES{{
         label({24 - WIDTH, 60, WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
     }).named("StoryRightBackground"),
 }};
+// clang-format on
 
 DialogPanel::Box boxOf(const Display* panel, const char* name) {
     Display* const box = panel->child(name);
@@ -37,7 +39,7 @@ DialogPanel::Box boxOf(const Display* panel, const char* name) {
     return {box, static_cast<Label*>(box->child("name_txt")), static_cast<Label*>(box->child("dialog_txt"))};
 }
 
-} // namespace
+}   // namespace
 
 DialogPanel::DialogPanel() {
     BOXES.build(this);
@@ -65,7 +67,8 @@ void DialogPanel::update(int step, const std::string& name, const std::string& m
 // ---- plots
 
 ThePlotTool::ThePlotTool() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     addChild(make<Quad>(width, height))->setAlpha(0.8f);
     panel_ = addChild(make<DialogPanel>());
     listen(this, Touch::EVENT, &ThePlotTool::onTouch);
@@ -83,8 +86,9 @@ void ThePlotTool::createDialog() {
     if (!line) return raise(COMPLETE);
 
     const bool isPlayer = line->roleName == "我";
-    const std::string portrait = !isPlayer ? line->uiName
-                                 : player_->sexHero == 1 ? "hero_mid_nanzhujue.png" : "hero_mid_nvzhujue.png";
+    const std::string portrait = !isPlayer               ? line->uiName
+                                 : player_->sexHero == 1 ? "hero_mid_nanzhujue.png"
+                                                         : "hero_mid_nvzhujue.png";
     panel_->update(step_, isPlayer ? player_->userName : line->roleName, line->language,
                    ZenkaConfig::getInstance()->IMAGE_FOLDER() + portrait);
 }
@@ -153,7 +157,8 @@ void FlashPresentation::onGuideOver() {
     else raise(PresentationEvent::SKILL_GUIDE_COMPLETE);
 }
 
-void FlashPresentation::startSkillGuideQueue(std::vector<Point> from, std::vector<Point> to, std::vector<unsigned> skillTypes) {
+void FlashPresentation::startSkillGuideQueue(std::vector<Point> from, std::vector<Point> to,
+                                             std::vector<unsigned> skillTypes) {
     if (to.size() != from.size() || (!skillTypes.empty() && skillTypes.size() != from.size()))
         throw std::invalid_argument("参数错误，开始点和结束点及技能类型的列表必须统一长度！");
     from_ = std::move(from), to_ = std::move(to), skillTypes_ = std::move(skillTypes);
@@ -171,4 +176,4 @@ void FlashPresentation::nextGuide() {
     startSkillGuide(from_[now], to_[now], skillTypes_.empty() ? 0 : skillTypes_[now], true);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

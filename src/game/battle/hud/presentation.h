@@ -87,4 +87,4 @@ private:
     bool queued_ = false;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -79,14 +79,15 @@ void BattleMainUIMediator::showEndlessRewards() {
 
 void BattleMainUIMediator::onExit() {
     if (session().isEndless) return askEndlessExit();
-    AlertModule::getInstance()->showAlert(_lang("fight_exit_content"),
-                                          {.labels = {"确定", "取消"}, .onOk = bind(&BattleMainUIMediator::endBattleFunc)});
+    AlertModule::getInstance()->showAlert(
+        _lang("fight_exit_content"), {.labels = {"确定", "取消"}, .onOk = bind(&BattleMainUIMediator::endBattleFunc)});
 }
 
 void BattleMainUIMediator::askEndlessExit() {
     const int killed = session().zongJiSha() + session().dangqianJiSha();
-    const auto question = make<EndlessExitUIPanel>("是否退出晨曦跃并领取当前累积奖励\n当前共击杀：" + std::to_string(killed),
-                                                   bind(&BattleMainUIMediator::onEndlessExit));
+    const auto question =
+        make<EndlessExitUIPanel>("是否退出晨曦跃并领取当前累积奖励\n当前共击杀：" + std::to_string(killed),
+                                 bind(&BattleMainUIMediator::onEndlessExit));
     view->layer_popUp->addChild(question)->showFromRight();
 }
 
@@ -109,4 +110,4 @@ void BattleMainUIMediator::endBattleFunc() {
     here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -94,4 +94,4 @@ void ShowTowerMediator::onDispose() {
     if (trail_) trail_->dispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -51,4 +51,4 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -23,7 +23,7 @@ bool isAimed(int skill) {
     return skill >= 1 && skill <= LAST && !std::ranges::count(OTHERS, skill);
 }
 
-} // namespace
+}   // namespace
 
 void BattleMainUIMediator::onBigEffect(UserSkillVO& skill) {
     if (GuiderModel::checkCurrentGuiderCode("bigEffectButtonList.bigEffectCell")) GuiderModel::nextFlag();
@@ -73,7 +73,8 @@ void BattleMainUIMediator::onTarget(BigEffectTargetVO& target) {
 
 // The wave is over while it waits for its points.
 void BattleMainUIMediator::cancel33() {
-    if (selected_ && selected_->skill_id == TWO_POINTS) everywhere->raise(GameMapViewEvent::CANCEL_DAZHAO_33_POINT, *selected_);
+    if (selected_ && selected_->skill_id == TWO_POINTS)
+        everywhere->raise(GameMapViewEvent::CANCEL_DAZHAO_33_POINT, *selected_);
 }
 
 void BattleMainUIMediator::showSkillTip(const UserSkillVO& skill) {
@@ -93,4 +94,4 @@ void BattleMainUIMediator::hideSkillTip() {
     if (skillTip_) skillTip_->setVisible(false);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

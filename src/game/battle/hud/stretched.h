@@ -6,7 +6,8 @@
 namespace zenka::battle {
 
 inline layout::Part stretched(const std::string& name, const Rect& middle, const Rect& place) {
-    return {place, [=](const LayoutPictures& pictures) { return make<NineSlice>(pictures.texture(name), middle); }, name};
+    return {place, [=](const LayoutPictures& pictures) { return make<NineSlice>(pictures.texture(name), middle); },
+            name};
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -9,10 +9,12 @@ namespace zenka::battle {
 using namespace layout;
 
 namespace {
+// clang-format off
 const Layout LAYOUT{"ui_fight_gpu", {
     button("FunctionBarCloseButton", {63.5, 24}).as(&TowerFunctionUI::btn_sell),
 }};
-}
+// clang-format on
+}   // namespace
 
 TowerFunctionUI::TowerFunctionUI() {
     LAYOUT.build(this);
@@ -36,4 +38,4 @@ void TowerFunctionMediator::onSell() {
     here->raise(TowerFunctionEvent::TOWERSELL, *tower);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -30,4 +30,4 @@ class TowerFunctionMediator : public BaseStalingMediator<TowerFunctionView> {
     void onSell();
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

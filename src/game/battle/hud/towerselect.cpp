@@ -11,12 +11,14 @@ using namespace layout;
 
 namespace {
 
+// clang-format off
 const Layout LAYOUT{"ui_fight_gpu", {
     image("touxiangKuang", {}),
     control<HeroQualityIcon>({2, 2}).named("head").untouchable(),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 TowerSelectView::TowerSelectView() {
     LAYOUT.build(this);
@@ -50,4 +52,4 @@ void TowerSelectMediator::mapVoListener() {
     listen(view, TowerSelectEvent::ONADDTOWERDRAGOUT, &TowerSelectMediator::onDragOut);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

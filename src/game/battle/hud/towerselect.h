@@ -36,4 +36,4 @@ class TowerSelectMediator : public BaseStalingMediator<TowerSelectView> {
     void onDragOut(SelectTowerDataVo& hero) { everywhere->raise(TowerSelectEvent::ADDSHOWTOWER, hero); }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

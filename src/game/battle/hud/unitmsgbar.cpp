@@ -14,6 +14,7 @@ namespace {
 constexpr float ICON = 30;
 const TextStyle TEXT{.size = 18};
 
+// clang-format off
 const Layout LAYOUT{{
     slice("jinbiListBackImage", {0, 0, 330}),
     label({16, 8, 120}, TEXT).as(&UnitMsgBar::txt_name),
@@ -25,10 +26,13 @@ const Layout LAYOUT{{
     label({186, 30, 100}, TEXT).as(&UnitMsgBar::speedtext),
     group({16, 60}, {}).as(&UnitMsgBar::buffs),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
-BuffIconCell::BuffIconCell(MonsterStateDataVo* state) : icon_(addChild(make<MiniLoader>(ICON, ICON))) { setState(state); }
+BuffIconCell::BuffIconCell(MonsterStateDataVo* state) : icon_(addChild(make<MiniLoader>(ICON, ICON))) {
+    setState(state);
+}
 
 void BuffIconCell::setState(MonsterStateDataVo* state) {
     if (!state) return dispose();
@@ -74,13 +78,11 @@ void UnitMsgBar::showBuffs() {
     constexpr float GAP = 5;
     std::size_t count = 0;
     for (const auto& [id, state] : monster_->stateMap()) {
-        if (count < buffs->children().size())
-            static_cast<BuffIconCell&>(*buffs->children()[count]).setState(state);
-        else
-            buffs->addChild(make<BuffIconCell>(state.get()))->setX(static_cast<float>(count) * (ICON + GAP));
+        if (count < buffs->children().size()) static_cast<BuffIconCell&>(*buffs->children()[count]).setState(state);
+        else buffs->addChild(make<BuffIconCell>(state.get()))->setX(static_cast<float>(count) * (ICON + GAP));
         ++count;
     }
     while (buffs->children().size() > count) buffs->children().back()->dispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -29,7 +29,7 @@ public:
     void reset();
 
     Label* txt_name = nullptr;
-    Label* hptext = nullptr;      // hit points of a fresh one
+    Label* hptext = nullptr;   // hit points of a fresh one
     Label* deftext = nullptr;
     Label* speedtext = nullptr;
     Display* buffs = nullptr;
@@ -41,4 +41,4 @@ private:
     Ref<MonsterDataVo> monster_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -8,10 +8,10 @@
 namespace zenka::battle {
 
 namespace {
-constexpr int CHAIN = 33;               // the skill with two points
+constexpr int CHAIN = 33;   // the skill with two points
 constexpr std::size_t ITS_POINTS = 2;
 constexpr double PAINTING = 3, BETWEEN_STRIKES = 0.08;   // seconds
-}
+}   // namespace
 
 void GameMapMediator::addTarget(BigEffectTargetVO& target) {
     target_ = &target;
@@ -29,7 +29,8 @@ void GameMapMediator::onTargetPoint(BigEffectTargetVO& target) {
 }
 
 void GameMapMediator::addPoint33(const Point& place) {
-    const auto mark = TextureManager::getInstance()->getSigleMcByResourceLinkName("Nirvana_33", "Nirvana_33_Leidianqiu");
+    const auto mark =
+        TextureManager::getInstance()->getSigleMcByResourceLinkName("Nirvana_33", "Nirvana_33_Leidianqiu");
     if (!mark) return;
     mark->setPivot(55, 55);
     mark->moveTo(place.x, place.y);
@@ -93,4 +94,4 @@ void GameMapMediator::onPainted() {
     stopPainting();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

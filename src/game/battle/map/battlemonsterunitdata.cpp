@@ -32,8 +32,8 @@ void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveIdCopy(int mapId, int 
     frameCount_ = maxFrame_ = 0;
     for (const auto& row : rows) {
         if (row->mapID != mapId)
-            throw std::runtime_error("系统错误！怪物数据配置有误!!" + std::to_string(mapId) + "," + numberText(row->mapID) + ","
-                                     + std::to_string(mapId));
+            throw std::runtime_error("系统错误！怪物数据配置有误!!" + std::to_string(mapId) + "," +
+                                     numberText(row->mapID) + "," + std::to_string(mapId));
         const auto monsters = splitList(row->monsterIdStr, '^'), points = splitList(row->beginPointIdStr, '^');
         const auto oneOf = [&](const std::vector<std::string>& ids) {
             const std::size_t drawn = chance->below(ids.size());
@@ -42,8 +42,8 @@ void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveIdCopy(int mapId, int 
         int frame = row->beginFrame;
         for (int i = 0; i < row->monsterNum; ++i) {
             const int point = oneOf(points);
-            prepared_.push_back({frame, StaticInfoManager::getInstance()->getMonsterInfoVoByMonsterID(oneOf(monsters)), point,
-                                 row->hpParameter});
+            prepared_.push_back({frame, StaticInfoManager::getInstance()->getMonsterInfoVoByMonsterID(oneOf(monsters)),
+                                 point, row->hpParameter});
             maxFrame_ = std::max(maxFrame_, frame);
             frame += toInt(chance->draw() * (row->spaceFrameMax - row->spaceFrameMin) + row->spaceFrameMin);
         }
@@ -90,12 +90,11 @@ void BattleMonsterUnitDataModel::send(const BattleMonsterUnitDataVo& unit) {
     if (!begin) begin = gameMapModel->getRandomBeginPointVo();
     if (begin && unit.monsterConfigData)
         monsterModel->creatMonsterByMonsterConfigData(*unit.monsterConfigData, *begin, unit.hpParameter);
-    else
-        writeTrace("a monster of the wave has no row, or no road point to begin at");
+    else writeTrace("a monster of the wave has no row, or no road point to begin at");
 }
 
 void BattleMonsterUnitDataModel::tellProcess() {
     everywhere->raise(UserDataEvent::UPDATE_MONSTER_PROCESS, frameCount_, maxFrame_);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,9 +16,9 @@ class MonsterModel;
 class UserDataModel;
 
 struct BattleMonsterUnitDataVo {
-    int startFrame = 0;              // of the wave
+    int startFrame = 0;   // of the wave
     Ref<MonsterInfoVo> monsterConfigData;
-    int beginPointConfigId = -1;     // a road point; none of that id: any where waves may begin
+    int beginPointConfigId = -1;   // a road point; none of that id: any where waves may begin
     double hpParameter = 1;
 };
 
@@ -32,8 +32,8 @@ public:
 
     bool isStart() const { return isStart_; }
     int frameCount() const { return frameCount_; }
-    int maxFrame() const { return maxFrame_; }                              // the last monster comes
-    const Units& battleMonsterUnitDataVoVector() const { return left_; }    // who is still to come
+    int maxFrame() const { return maxFrame_; }                             // the last monster comes
+    const Units& battleMonsterUnitDataVoVector() const { return left_; }   // who is still to come
 
 private:
     void init() override;
@@ -55,4 +55,4 @@ private:
     Inject<Chance> chance;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

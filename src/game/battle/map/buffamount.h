@@ -7,4 +7,4 @@ namespace zenka::battle {
 
 double buffAmount(std::string_view text, double base);   // 0 for an empty one
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

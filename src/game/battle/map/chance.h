@@ -23,4 +23,4 @@ private:
     std::mt19937 numbers_{std::random_device{}()};
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

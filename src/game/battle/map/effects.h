@@ -10,7 +10,7 @@ namespace zenka::battle {
 // What floats up. Any other text is the beginning of a clip's name.
 struct EffectCartoonFlag {
     static constexpr const char *EffectFont_MonsterState_NormalAttack = "#NormalAttack",   // numbers
-                                *EffectFont_MonsterState_BaoJi = "#BaoJi", *EffectFont_MonsterState_Miss = "#Miss";
+        *EffectFont_MonsterState_BaoJi = "#BaoJi", *EffectFont_MonsterState_Miss = "#Miss";
 };
 
 class CommonEffectDataVo : public BaseVo {
@@ -21,28 +21,28 @@ public:
         : carttonFlag(std::move(flag)), count(count), position(position.toPoint()) {}
 
     std::string carttonFlag;
-    double count;                  // the number that is shown
-    Point position;                // where, on the map
-    Point realPosition;            // what it is about
+    double count;         // the number that is shown
+    Point position;       // where, on the map
+    Point realPosition;   // what it is about
     int showLayerIndex = UNITS;
-    std::string resourceLinkName;  // a clip's atlas
+    std::string resourceLinkName;   // a clip's atlas
 };
 
 // One strike of a big skill.
 class BigEffectVO : public BaseVo {
 public:
     Ref<UserSkillVO> configVO;
-    Point targetPoint;             // where it lands, on the map
-    Point beginPoint;              // where it comes from, if it has a direction
-    double lastWidth = 0;          // of the last link of a chain
+    Point targetPoint;      // where it lands, on the map
+    Point beginPoint;       // where it comes from, if it has a direction
+    double lastWidth = 0;   // of the last link of a chain
 };
 
 // The aim of a big skill.
 class BigEffectTargetVO : public BaseVo {
 public:
     Ref<UserSkillVO> bigeffectVO;
-    Point targetPoint;             // on the map
-    std::vector<Point> pointList;  // of skills that need more than one
+    Point targetPoint;              // on the map
+    std::vector<Point> pointList;   // of skills that need more than one
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

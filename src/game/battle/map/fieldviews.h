@@ -22,17 +22,17 @@ public:
     Maker<MapBulletVo&> bullet = nullptr;
     Maker<CommonEffectDataVo&> commonEffect = nullptr;
     Maker<BigEffectVO&> bigEffect = nullptr;
-    Maker<Point> bigEffectKeng = nullptr;                 // a crater there
-    Maker<BigEffectTargetVO&> bigEffectTarget = nullptr;  // the player aims with it
+    Maker<Point> bigEffectKeng = nullptr;                  // a crater there
+    Maker<BigEffectTargetVO&> bigEffectTarget = nullptr;   // the player aims with it
     Maker<TowerVo&> towerMenu = nullptr;
-    Ref<Display> (*ghostTower)(SelectTowerDataVo* hero, MapBuildPointVo* from) = nullptr;   // from: none if he comes from the bar
+    Ref<Display> (*ghostTower)(SelectTowerDataVo* hero,
+                               MapBuildPointVo* from) = nullptr;   // from: none if he comes from the bar
 };
 
-template <class View, auto setRecord, class Shown = Display, class Record>
-Ref<Shown> viewOf(Record& record) {
+template <class View, auto setRecord, class Shown = Display, class Record> Ref<Shown> viewOf(Record& record) {
     const auto view = make<View>();
     (view.get()->*setRecord)(&record);
     return view;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -11,7 +11,8 @@ namespace zenka::battle {
 
 void GameMapVo::setConfigData(BattleMapConfigData* row) {
     row_ = row;
-    for (const std::string& id : splitList(row->beginPointsConfigIdStr, '^')) beginPoints_.push_back(toInt(readNumber(id)));
+    for (const std::string& id : splitList(row->beginPointsConfigIdStr, '^'))
+        beginPoints_.push_back(toInt(readNumber(id)));
 }
 
 void GameMapVo::setMapScale(double scale) {
@@ -48,4 +49,4 @@ MapRoadPointVo* GameMapModel::getEndPointVo() const {
     return md_mapRoadPoint->getMapRoadPointVoByConfigId(nowMap_->endPointConfigId());
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

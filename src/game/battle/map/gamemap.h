@@ -13,10 +13,10 @@ class MapRoadPointVo;
 
 class GameMapModel : public BaseModel, public IGameMap {
 public:
-    void enterToMap(int mapId) override;              // an error if its row or its file is missing
-    GameMapVo* nowMap() const { return nowMap_; }     // none outside a battle
+    void enterToMap(int mapId) override;            // an error if its row or its file is missing
+    GameMapVo* nowMap() const { return nowMap_; }   // none outside a battle
 
-    MapRoadPointVo* getRandomBeginPointVo() const;    // none if the map names no road point of its own
+    MapRoadPointVo* getRandomBeginPointVo() const;   // none if the map names no road point of its own
     MapRoadPointVo* getEndPointVo() const;
 
 private:
@@ -29,4 +29,4 @@ private:
     Inject<Chance> chance;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

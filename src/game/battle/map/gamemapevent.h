@@ -7,7 +7,7 @@
 namespace zenka {
 class Display;
 class UserSkillVO;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -34,7 +34,8 @@ struct GameMapEvent : BaseEvent {
     static constexpr EventName<Point> ADD_BIG_EFFECT_KENG{"AddBigEffectKeng"};
     static constexpr EventName<Display*> ADD_GROUND_MC{"addGroundMc"};
     static constexpr EventName<BigEffectTargetVO&> SHOWBIGEFFECTTARGET{"showBigEffectTarget"};
-    static constexpr EventName<SelectTowerDataVo&> ADDSHOWTOWER{"addShowTower"};   // this hero is dragged out of the bar
+    static constexpr EventName<SelectTowerDataVo&> ADDSHOWTOWER{
+        "addShowTower"};   // this hero is dragged out of the bar
 
     // On the map's record
     static constexpr EventName<> CHANGED_EXCURSIONPOINT{"changed_excursionPoint"};
@@ -49,4 +50,4 @@ struct GameMapViewEvent : BaseEvent {
     static constexpr EventName<UserSkillVO&> CANCEL_DAZHAO_33_POINT{"CANCEL_DAZHAO_33_POINT"};
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,9 +16,9 @@ namespace {
 
 constexpr double TOWER_APPEARS = 0.5;   // seconds
 constexpr int SKILL_ON_THE_GROUND = 13;
-constexpr int GUIDE_OF_THE_FIELD = 15;  // row of the guide
+constexpr int GUIDE_OF_THE_FIELD = 15;   // row of the guide
 
-} // namespace
+}   // namespace
 
 void GameMapMediator::onVoImport() {
     view->drawBackground();
@@ -140,11 +140,13 @@ void GameMapMediator::perSecondHandler() {
 // It covers the whole screen and is centred on the axis where there is too much of it.
 void GameMapMediator::fit() {
     GameMapVo& map = *view->getMapVo();
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     const float scale = std::max(width / map.backgroundPicSize.x, height / map.backgroundPicSize.y);
     map.setMapScale(scale);
     view->setScale(scale);
-    map.setExcursionPoint({(width - map.backgroundPicSize.x * scale) / 2, (height - map.backgroundPicSize.y * scale) / 2});
+    map.setExcursionPoint(
+        {(width - map.backgroundPicSize.x * scale) / 2, (height - map.backgroundPicSize.y * scale) / 2});
 }
 
 void GameMapMediator::onExcursion() {
@@ -161,10 +163,12 @@ void GameMapMediator::drag(const Touch& touch) {
     const Point at = touch.in(view->parent());
     if (touch.phase == Touch::Phase::MOVED && isMouseDown_) {
         GameMapVo& map = *view->getMapVo();
-        const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+        const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+                   height = static_cast<float>(Core::stage()->scaledHeight());
         const float scale = view->scaleX();
-        view->moveTo(std::max(std::min(view->x() + at.x - startPoint_.x, 0.f), width - map.backgroundPicSize.x * scale),
-                     std::max(std::min(view->y() + at.y - startPoint_.y, 0.f), height - map.backgroundPicSize.y * scale));
+        view->moveTo(
+            std::max(std::min(view->x() + at.x - startPoint_.x, 0.f), width - map.backgroundPicSize.x * scale),
+            std::max(std::min(view->y() + at.y - startPoint_.y, 0.f), height - map.backgroundPicSize.y * scale));
         map.follow({view->x(), view->y()});
     }
     isMouseDown_ = touch.phase == Touch::Phase::BEGAN || (touch.phase == Touch::Phase::MOVED && isMouseDown_);
@@ -179,8 +183,7 @@ void GameMapMediator::addMarkers() {
             addMarker("Monster_start_point", *point, {60, 80}, 0);
     if (const auto* point = mapRoadPointModel->getMapRoadPointVoByConfigId(map.endPointConfigId()))
         addMarker("Monster_end_point", *point, {56, 100}, 63);
-    else
-        AlertModule::getInstance()->showAlert("怪物终点没找到！" + std::to_string(map.endPointConfigId()));
+    else AlertModule::getInstance()->showAlert("怪物终点没找到！" + std::to_string(map.endPointConfigId()));
 }
 
 // It stays so far from the upper and lower edge; 0: half its height.
@@ -190,7 +193,8 @@ void GameMapMediator::addMarker(const char* name, const MapRoadPointVo& point, P
     const Point size = view->getMapVo()->backgroundPicSize, place = point.myPointOnMap();
     const float across = clip->width() / 2, down = toEdge > 0 ? toEdge : clip->height() / 2;
     clip->setPivot(pivot.x, pivot.y);
-    clip->moveTo(std::min(std::max(place.x, across), size.x - across), std::min(std::max(place.y, down), size.y - down));
+    clip->moveTo(std::min(std::max(place.x, across), size.x - across),
+                 std::min(std::max(place.y, down), size.y - down));
     clip->setTouchable(false);
     clip->playOn(view->stage()->clock);
     markers_.push_back(clip);
@@ -202,4 +206,4 @@ void GameMapMediator::onBegin() {
     select(nullptr);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -68,22 +68,22 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     void paint(const Touch& touch);
     void onPainted();
 
-    bool isBigEffectLockMap_ = false;               // the map does not move with the finger
+    bool isBigEffectLockMap_ = false;   // the map does not move with the finger
     bool isMouseDown_ = false;
-    Point startPoint_;                              // of the last step of the drag
+    Point startPoint_;                                  // of the last step of the drag
     std::vector<Ref<MapTargetView>> mapTargetVector_;   // units, by depth
-    std::vector<Ref<Display>> markers_;             // where monsters come from and go to
+    std::vector<Ref<Display>> markers_;                 // where monsters come from and go to
 
     Ref<MapTowerVo> selected_;
     bool ifTowerTouchMoved_ = false;
-    Ref<Display> towerFunctionBar_;                 // the selected tower's menu
-    Ref<Display> mapPointSprite_;                   // the free build points
+    Ref<Display> towerFunctionBar_;   // the selected tower's menu
+    Ref<Display> mapPointSprite_;     // the free build points
 
-    Ref<BigEffectTargetVO> target_;                 // the aim that was shown last
+    Ref<BigEffectTargetVO> target_;   // the aim that was shown last
     std::vector<Ref<Display>> point33List_;
-    Ref<UserSkillVO> painting_;                     // the skill that the finger paints with
-    bool isStartFirst_ = false;                     // its time runs
-    double preTime_ = -1;                           // of its last strike
+    Ref<UserSkillVO> painting_;   // the skill that the finger paints with
+    bool isStartFirst_ = false;   // its time runs
+    double preTime_ = -1;         // of its last strike
     Ref<Display> paintTip_;
 
     Inject<FieldViews> views;
@@ -94,4 +94,4 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     Inject<GuiderModel> guiderModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -17,8 +17,9 @@ void GameMapView::drawBackground() {
 
 // The picture is the largest of a battle; it is loaded anew for the next one.
 void GameMapView::onDispose() {
-    if (ResourceVO* const record = ResourceMap::getInstance()->getResourceVO(picture_)) ResourceFacade::pool()->unload({record});
+    if (ResourceVO* const record = ResourceMap::getInstance()->getResourceVO(picture_))
+        ResourceFacade::pool()->unload({record});
     BaseStalingVoView::onDispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

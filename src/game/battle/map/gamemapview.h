@@ -24,4 +24,4 @@ private:
     std::string picture_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -11,18 +11,20 @@ class GameMapVo : public BaseVo {
 public:
     void setConfigData(BattleMapConfigData* row);
     BattleMapConfigData* configData() const { return row_; }
-    const std::vector<int>& beginPointConfigIdVector() const { return beginPoints_; }   // road points where waves may begin
+    const std::vector<int>& beginPointConfigIdVector() const {
+        return beginPoints_;
+    }   // road points where waves may begin
     const std::string& backgroundPicName() const { return row_->backgroundPicName; }
-    int endPointConfigId() const { return toInt(row_->endPointConfigId); }              // the road point of the base
+    int endPointConfigId() const { return toInt(row_->endPointConfigId); }   // the road point of the base
 
     // What the scene shows: a point of the map lies at mapScale times itself plus excursionPoint.
     double mapScale() const { return scale_; }
     void setMapScale(double scale);
     Point excursionPoint() const { return excursion_; }
-    void setExcursionPoint(Point corner);             // the scene follows
+    void setExcursionPoint(Point corner);                // the scene follows
     void follow(Point corner) { excursion_ = corner; }   // the scene lies there already
     Point onStage(const Vector2D& onMap) const;
-    Point backgroundPicSize;                          // the size of the map
+    Point backgroundPicSize;   // the size of the map
 
 private:
     Ref<BattleMapConfigData> row_;
@@ -31,4 +33,4 @@ private:
     Point excursion_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -56,14 +56,15 @@ private:
 class DieCartoonPlayOverCommand : public Command {
 public:
     void run(BaseCartoonVo& cartoon) {
-        if (MonsterVo* const monster = static_cast<MonsterCartoonVo&>(cartoon).monsterVo) monsterModel->removeMonster(*monster);
+        if (MonsterVo* const monster = static_cast<MonsterCartoonVo&>(cartoon).monsterVo)
+            monsterModel->removeMonster(*monster);
     }
 
 private:
     Inject<MonsterModel> monsterModel;
 };
 
-} // namespace
+}   // namespace
 
 void joinMap(Wiring& battle) {
     battle.context->map<Chance>();
@@ -94,4 +95,4 @@ void joinMap(Wiring& battle) {
     battle.context->command<DieCartoonPlayOverCommand>(battle.here, CartoonPlayOverEvent::DIE);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

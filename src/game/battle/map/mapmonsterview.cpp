@@ -22,7 +22,7 @@ Point buffOffset(const MonsterVo& monster) {
     return {static_cast<float>(toInt(readNumber(parts[0]))), static_cast<float>(toInt(readNumber(parts[1])))};
 }
 
-} // namespace
+}   // namespace
 
 // ---- the monster
 
@@ -61,7 +61,8 @@ void MonsterStateMediator::onVoImport() {
     listen(state, MonsterDataEvent::GapCartoonRelease, &MonsterStateMediator::onTick);
 
     if (buff_->start_cartoon.empty()) return hold();
-    if (FrameClip* const clip = play(buff_->start_cartoon, false)) listen(clip, FrameClip::END, &MonsterStateMediator::onStarted);
+    if (FrameClip* const clip = play(buff_->start_cartoon, false))
+        listen(clip, FrameClip::END, &MonsterStateMediator::onStarted);
     else TextureManager::tellMissing(buff_->start_cartoon);
 }
 
@@ -128,7 +129,8 @@ void BloodBarView::setMapMonsterVo(MapMonsterVo* monster) {
     if (bar_) {
         const auto length = static_cast<float>(look.monsterWidth);
         bar_->setBackWidth(length);
-        bar_->moveTo(-std::max(length, bar_->minWidth) / 2, -static_cast<float>(look.height) + heightOf(*monster->monsterVo));
+        bar_->moveTo(-std::max(length, bar_->minWidth) / 2,
+                     -static_cast<float>(look.height) + heightOf(*monster->monsterVo));
     }
     setPro(1);
     setVo(monster);
@@ -157,7 +159,8 @@ void BloodBarMediator::mapVoListener() {
 
 void BloodBarMediator::onHp() {
     const MonsterDataVo& monster = *view->getMapMonsterVo()->monsterVo->monsterDataVo;
-    view->setPro(monster.hp() < monster.hpMax() ? static_cast<float>(monster.hp()) / static_cast<float>(monster.hpMax()) : 1);
+    view->setPro(monster.hp() < monster.hpMax() ? static_cast<float>(monster.hp()) / static_cast<float>(monster.hpMax())
+                                                : 1);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

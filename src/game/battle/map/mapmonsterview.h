@@ -74,4 +74,4 @@ class BloodBarMediator : public BaseStalingMediator<BloodBarView> {
     void onMoved() { view->changePosition(); }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

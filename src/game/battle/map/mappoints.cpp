@@ -25,7 +25,7 @@ template <class Points> auto* find(const Points& points, int id) {
     return found == points.end() ? nullptr : found->second.get();
 }
 
-} // namespace
+}   // namespace
 
 void MapRoadPointModel::importMapRoadData(const pugi::xml_node& map) {
     for (const auto& list : map.children("roadPoints"))
@@ -51,7 +51,8 @@ Vector2D MapRoadPointModel::getTargetPoint(const MapMonsterVo& monster) const {
         return {};
     }
     const double length = monster.excursionPro * target->excursionDistance / 100;   // below 0: to the other side
-    return target->myPlace().add({length * std::cos(target->excursionAngle), length * std::sin(target->excursionAngle)});
+    return target->myPlace().add(
+        {length * std::cos(target->excursionAngle), length * std::sin(target->excursionAngle)});
 }
 
 void MapBuildPointModel::importMapRoadData(const pugi::xml_node& map) {
@@ -85,4 +86,4 @@ int MapBuildPointModel::getOpenedTowerPointNum() const {
     return static_cast<int>(std::ranges::count_if(points_, [](const auto& entry) { return entry.second->isOpen; }));
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

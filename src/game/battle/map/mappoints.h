@@ -19,9 +19,9 @@ class MapTowerVo;
 class MapRoadPointVo : public MapTargetVo {
 public:
     int configId = 0;
-    double excursionAngle = 0;      // monsters spread along this direction, in radians,
-    double excursionDistance = 0;   // by as much to either side
-    double randNum = 1;             // the file's weight; a fork leads either way alike
+    double excursionAngle = 0;               // monsters spread along this direction, in radians,
+    double excursionDistance = 0;            // by as much to either side
+    double randNum = 1;                      // the file's weight; a fork leads either way alike
     std::vector<int> nextRoadPointsVector;   // none: the road ends here
 };
 
@@ -29,7 +29,8 @@ class MapRoadPointModel : public BaseModel {
 public:
     void importMapRoadData(const pugi::xml_node& map);
     MapRoadPointVo* getMapRoadPointVoByConfigId(int id) const;   // none if there is none
-    Vector2D getTargetPoint(const MapMonsterVo& monster) const;  // beside its road point, by its own share of the spread
+    Vector2D
+    getTargetPoint(const MapMonsterVo& monster) const;   // beside its road point, by its own share of the spread
     std::size_t size() const { return points_.size(); }
 
 private:
@@ -67,4 +68,4 @@ private:
     Inject<ITowers> towerModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

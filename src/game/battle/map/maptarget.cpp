@@ -63,4 +63,4 @@ void MapMoveTargetModel::perFrameHandler() {
     }
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

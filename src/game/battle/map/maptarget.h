@@ -25,16 +25,16 @@ public:
     double coordinateY() const { return y_; }
     void setCoordinateX(double x);
     void setCoordinateY(double y);
-    void coordinateXY(double x, double y);      // raises CHANGED_COORDINATEX alone, whatever has changed
+    void coordinateXY(double x, double y);   // raises CHANGED_COORDINATEX alone, whatever has changed
 
     Vector2D myPlace() const { return {x_, y_}; }
     Point myPointOnMap() const { return myPlace().toPoint(); }
-    Point myPointOnStage() const;               // where the player sees it now
+    Point myPointOnStage() const;   // where the player sees it now
 
     double clickRange = 0;          // of a tap near it, in pixels of the stage; 0: it takes none
     Vector2D clickExcursionPoint;   // from its place to the middle of its taps, in pixels of the map
 
-    Ref<GameMapVo> mapVo;           // the map it was made on
+    Ref<GameMapVo> mapVo;   // the map it was made on
 
 private:
     double x_ = std::numeric_limits<double>::quiet_NaN(), y_ = x_;
@@ -73,4 +73,4 @@ private:
     std::vector<Ref<MapMoveTargetVo>> movers_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -43,4 +43,4 @@ private:
     void onMoved() { this->view->changePosition(); }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -36,4 +36,4 @@ MapTowerModel::Towers MapTowerModel::getMapTowerVectorByPointAndRange(Point cent
     return near;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

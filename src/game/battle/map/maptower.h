@@ -22,7 +22,7 @@ public:
     MapBuildPointVo* buildPointVo = nullptr;   // nor has it a place then
 
     bool showRange() const { return showRange_; }
-    void setShowRange(bool shown);             // how far it reaches
+    void setShowRange(bool shown);   // how far it reaches
 
 private:
     bool showRange_ = false;
@@ -44,4 +44,4 @@ private:
     Towers towers_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -14,16 +14,16 @@ class MapMonsterVo : public MapMoveTargetVo {
 public:
     MapMonsterVo() { clickRange = 20; }
 
-    MonsterVo* monsterVo = nullptr;             // none once it has ended
+    MonsterVo* monsterVo = nullptr;   // none once it has ended
 
     MapRoadPointVo* beginPointVo = nullptr;
     MapRoadPointVo* nowTargetRoadPointVo = nullptr;
-    int excursionPro = 0;                       // how far beside it the monster starts, in percent of its spread
-    std::vector<Vector2D> pathList;             // the road point itself, then a point near each of those that follow
-    int currentPathIndex = 1;                   // it walks to this one; its length: it has arrived. Afraid, it may be -1
-    double priorValue = NO_NUMBER;              // what is left of its way; towers that look for a target set it
+    int excursionPro = 0;             // how far beside it the monster starts, in percent of its spread
+    std::vector<Vector2D> pathList;   // the road point itself, then a point near each of those that follow
+    int currentPathIndex = 1;         // it walks to this one; its length: it has arrived. Afraid, it may be -1
+    double priorValue = NO_NUMBER;    // what is left of its way; towers that look for a target set it
 
-    int skillCountFrame = 0;                    // since its last spell
+    int skillCountFrame = 0;   // since its last spell
     bool isSkillTime() const;
 
     void goingToDie() { raise(MonsterDataEvent::GOING_TO_DIE); }
@@ -47,4 +47,4 @@ public:
     MonsterConfigData* config() const { return row()->getMonsterConfigData(); }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -26,7 +26,7 @@ std::string clipTowards(const Vector2D& step) {
     return std::abs(way) <= QUARTER ? "moveRight" : "moveLeft";
 }
 
-} // namespace
+}   // namespace
 
 Ref<CartoonTarget> MonsterCartoonMediator::creatCartoonTarget() {
     const MonsterVo& monster = *view->getMonsterCartoonVo()->monsterVo;
@@ -112,7 +112,8 @@ void MonsterCartoonMediator::castOnMonsters(BuffVO& buff) {
     auto near = mapMonsterModel->getMonsterVectorByPointAndRange(monster_->myPointOnMap(), config_->castdistance);
     chance->shuffle(near);
     if (toInt(config_->casttype) == OTHER_MONSTERS) std::erase(near, monster_);
-    if (const auto most = static_cast<std::size_t>(std::max(0, toInt(config_->castnum))); most > 0 && near.size() > most)
+    if (const auto most = static_cast<std::size_t>(std::max(0, toInt(config_->castnum)));
+        most > 0 && near.size() > most)
         near.resize(most);
     for (const auto& monster : near) monsterDataModel->addState(*monster->monsterVo->monsterDataVo, buff);
 }
@@ -158,4 +159,4 @@ void MonsterCartoonMediator::playBuffHitHpMovie(double change) {
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *number);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -40,4 +40,4 @@ class MonsterCartoonMediator : public BaseCartoonTargetMediator<MonsterCartoonVi
     Inject<Chance> chance;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -163,7 +163,8 @@ void MonsterDataModel::addState(MonsterDataVo& monster, BuffVO& buff) {
     monster.addState(buff);
     if (buff.tip_cartoon.empty()) return;
 
-    const auto tip = make<CommonEffectDataVo>(buff.tip_cartoon, monster.monsterVo->mapMonsterVo->myPlace().add({-20, -60}));
+    const auto tip =
+        make<CommonEffectDataVo>(buff.tip_cartoon, monster.monsterVo->mapMonsterVo->myPlace().add({-20, -60}));
     tip->showLayerIndex = CommonEffectDataVo::TOP;
     tip->resourceLinkName = "common_common1";
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *tip);
@@ -182,4 +183,4 @@ void MonsterDataModel::perFrameHandler() {
             if (!buff->disposed()) updateState(*monster, *buff);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

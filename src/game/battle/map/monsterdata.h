@@ -20,7 +20,7 @@ struct MonsterDataEvent : BaseEvent {
     static constexpr EventName<> CHANGED_HP{"changed_hp"};
     static constexpr EventName<MonsterStateDataVo&> ADD_STATE{"add_state"};
     static constexpr EventName<MonsterStateDataVo&> REMOVE_STATE{"remove_state"};
-    static constexpr EventName<double> BuffChangeHP{"BuffChangeHP"};           // by so many, up or down
+    static constexpr EventName<double> BuffChangeHP{"BuffChangeHP"};   // by so many, up or down
 
     // On the buff: one of its ticks, with the hit points that it gave; none if it does not deal with them
     static constexpr EventName<std::optional<double>> GapCartoonRelease{"GapCartoonRelease"};
@@ -37,48 +37,48 @@ public:
 
     const Ref<BuffVO> buffVO;
     int configId() const { return toInt(buffVO->buff_id); }
-    MonsterDataVo* const monsterDataVo;       // whom it is on; it ends with him
+    MonsterDataVo* const monsterDataVo;   // whom it is on; it ends with him
     const double durTime;
     int countFrame = 0;
-    double shieldedValue = 0;                 // damage that it has taken so far
+    double shieldedValue = 0;   // damage that it has taken so far
 
     bool isHasCartoon() const;
     bool isGapFrame() const;
     bool isCountFrameOver() const { return countFrame > durTime; }
-    double getShield_value(double damage);    // what it takes of a hit; it may be used up by that
+    double getShield_value(double damage);   // what it takes of a hit; it may be used up by that
 };
 
 class MonsterDataVo : public BaseVo {
 public:
     MonsterVo* monsterVo = nullptr;   // none once it has ended
 
-    double hpParameter = 1;           // of the wave: it makes all but the speed so much higher
+    double hpParameter = 1;   // of the wave: it makes all but the speed so much higher
     MonsterInfoVo* configData() const { return row_; }
     void setConfigData(MonsterInfoVo* row);
     void resetMonsterBaseAttribute();
-    int def_phy = 0, def_mag = 0;     // against physical and magic attacks
+    int def_phy = 0, def_mag = 0;   // against physical and magic attacks
     double atr_parry = 0, atr_dodge = 0, atr_ductility = 0;
-    double speed = 0;                 // pixels a frame
+    double speed = 0;   // pixels a frame
 
     int hpMax() const { return hpMax_; }
     int hp() const { return hp_; }
-    void setHp(double hp);            // 0 kills, and then nothing changes any more
+    void setHp(double hp);   // 0 kills, and then nothing changes any more
     bool isDead() const { return isDead_; }
 
     const std::map<int, Ref<MonsterStateDataVo>>& stateMap() const { return states_; }   // by the buff's id
-    void addState(BuffVO& buff);                   // one that is there already only begins anew
+    void addState(BuffVO& buff);   // one that is there already only begins anew
     void removeState(MonsterStateDataVo& buff);
     void removeJingxiaState();
     void executeGapState(MonsterStateDataVo& buff);
 
-    bool getIsGod() const { return has(&BuffVO::isgod); }         // takes no damage
-    bool getIsHide() const { return has(&BuffVO::ishide); }       // nobody aims at it
+    bool getIsGod() const { return has(&BuffVO::isgod); }     // takes no damage
+    bool getIsHide() const { return has(&BuffVO::ishide); }   // nobody aims at it
     bool getIsNoMove() const { return has(&BuffVO::nomove); }
     bool getIsJingxia() const { return has(&BuffVO::jingxia); }   // afraid: walks back
 
     double getMoveSpeed() const;
     double getBuffAdditionalDef(double defence) const;
-    double getShield_value(double damage);         // what all its shields take of a hit
+    double getShield_value(double damage);   // what all its shields take of a hit
 
 private:
     bool has(bool BuffVO::*flag) const;
@@ -95,7 +95,7 @@ private:
 class MonsterDataModel : public BaseModel {
 public:
     void initMonsterDataVo(MonsterDataVo& monster, MonsterInfoVo* row, double hpParameter = 1);
-    void beHurted(MonsterDataVo& monster, double damage);            // shields have taken their part already
+    void beHurted(MonsterDataVo& monster, double damage);   // shields have taken their part already
     void addState(MonsterDataVo& monster, BuffVO& buff);
     void updateState(MonsterDataVo& monster, MonsterStateDataVo& buff);
 
@@ -110,4 +110,4 @@ private:
     std::vector<Ref<MonsterDataVo>> monsters_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

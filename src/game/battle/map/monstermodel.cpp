@@ -30,7 +30,8 @@ Ref<MonsterVo> MonsterModel::creatNewMonster() {
     return monster;
 }
 
-MonsterVo* MonsterModel::creatMonsterByMonsterConfigData(MonsterInfoVo& row, MapRoadPointVo& begin, double hpParameter) {
+MonsterVo* MonsterModel::creatMonsterByMonsterConfigData(MonsterInfoVo& row, MapRoadPointVo& begin,
+                                                         double hpParameter) {
     MonsterConfigData& look = *row.getMonsterConfigData();   // an error comes before the monster does
     const Ref<MonsterVo> monster = creatNewMonster();
     monsterDataModel->initMonsterDataVo(*monster->monsterDataVo, &row, hpParameter);
@@ -111,7 +112,8 @@ void MapMonsterModel::setBeginPointVo(MapMonsterVo& monster, MapRoadPointVo& beg
 MapMonsterModel::Monsters MapMonsterModel::getMonsterVectorByPointAndRange(Point centre, double range) const {
     Monsters near;
     for (const auto& monster : monsters_)
-        if (!monster->disposed() && !monster->monsterVo->monsterDataVo->getIsHide() && isInRange(*monster, centre, range))
+        if (!monster->disposed() && !monster->monsterVo->monsterDataVo->getIsHide() &&
+            isInRange(*monster, centre, range))
             near.push_back(monster);
     return near;
 }
@@ -147,4 +149,4 @@ void MonsterCartoonModel::configCartoon(MonsterCartoonVo& monster, MonsterConfig
     monster.addCartoon(make<CartoonMcConfig>("die", pictures + "_Die", false));
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

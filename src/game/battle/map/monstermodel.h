@@ -37,7 +37,9 @@ private:
 class MapMonsterModel : public BaseModel {
 public:
     using Monsters = std::vector<Ref<MapMonsterVo>>;
-    const Monsters& mapMonsterVoVector() const { return monsters_; }   // the oldest first; some may have ended in this frame
+    const Monsters& mapMonsterVoVector() const {
+        return monsters_;
+    }   // the oldest first; some may have ended in this frame
 
     void setBeginPointVo(MapMonsterVo& monster, MapRoadPointVo& begin);   // makes its way
 
@@ -68,4 +70,4 @@ public:
     void configCartoon(MonsterCartoonVo& monster, MonsterConfigData& look);   // its clips
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

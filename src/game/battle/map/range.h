@@ -11,4 +11,4 @@ inline bool isInRange(const MapTargetVo& target, Point centre, double range) {
     return std::hypot(target.coordinateX() - centre.x, (target.coordinateY() - centre.y) / RANGE_HEIGHT) < range;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -13,7 +13,7 @@ void GameMapMediator::onGroundTouch(const Touch& touch) {
 
 void GameMapMediator::onTowerTouch(const Touch& touch, const Event& event) {
     auto* const tower = static_cast<MapTowerVo*>(static_cast<MapTargetView&>(event.source).getMapTargetVo());
-    if (!tower) return;   // it was sold under the finger
+    if (!tower) return;         // it was sold under the finger
     constexpr float TAP = 10;   // units that a finger may slip
     const Point from = touch.stage->pointIn(view->parent(), touch.start), to = touch.in(view->parent());
     const float way = std::hypot(to.x - from.x, to.y - from.y);
@@ -78,4 +78,4 @@ void GameMapMediator::addGhost(SelectTowerDataVo& hero) {
     if (views->ghostTower) view->layer_fullScreenEffect->addChild(views->ghostTower(&hero, nullptr));
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

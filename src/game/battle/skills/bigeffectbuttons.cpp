@@ -24,9 +24,11 @@ enum BackFrame { LOCKED, CHOSEN, FREE };
 constexpr float ABOVE_THE_EDGE = 57, BELOW_THE_EDGE = 133;
 
 Ref<Image> pictureOf(const char* name) { return ZenkaTextureManager::getInstance()->getImageByName(ATLAS, name); }
-Ref<FrameClip> clipOf(const char* name) { return ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, name, false); }
+Ref<FrameClip> clipOf(const char* name) {
+    return ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, name, false);
+}
 
-} // namespace
+}   // namespace
 
 // ---- a button
 
@@ -36,7 +38,8 @@ template <class Picture> Picture* BigEffectButtonCell::part(const Ref<Picture>& 
     return addChild(picture);
 }
 
-BigEffectButtonCell::BigEffectButtonCell(int index, bool isActive) : index(index), isActive(isActive), tap_(this, taps::NEVER_LEFT) {
+BigEffectButtonCell::BigEffectButtonCell(int index, bool isActive)
+    : index(index), isActive(isActive), tap_(this, taps::NEVER_LEFT) {
     back_ = part(clipOf("bigeffectEnabledStatusBack"));
     if (back_) back_->setFrame(isActive ? LOCKED : FREE);
     const float width = this->width(), height = this->height();
@@ -48,7 +51,8 @@ BigEffectButtonCell::BigEffectButtonCell(int index, bool isActive) : index(index
     const auto seconds = make<Label>("", TextStyle{.size = 20, .align = Align::CENTER});
     seconds->setLineWidth(width - 10);
     seconds_ = part(seconds, {5, height / 2 - 12});
-    heroNameText_ = part(make<StrokeLabel>(TextStyle{.size = 20, .align = Align::CENTER}, width, 24.f), {0, height - 25});
+    heroNameText_ =
+        part(make<StrokeLabel>(TextStyle{.size = 20, .align = Align::CENTER}, width, 24.f), {0, height - 25});
     lock_ = part(pictureOf("bigeffectEnabledStatusBack"));
     for (Display* const hidden : std::initializer_list<Display*>{border_, cover_, lock_})
         if (hidden) hidden->setVisible(false);
@@ -150,7 +154,8 @@ void BigEffectButtonMediator::onSkill() {
     if (battle.isEndless) return;
     const double hero = view->bigEffectVO()->heroSkillInfo->hero_ids;
     if (hero >= 1001 && hero <= 1004) return view->setHeroName("主角");
-    const auto found = std::ranges::find_if(battle.sendInHeroArr, [=](const auto& one) { return one->hero_id() == hero; });
+    const auto found =
+        std::ranges::find_if(battle.sendInHeroArr, [=](const auto& one) { return one->hero_id() == hero; });
     view->setHeroName(found == battle.sendInHeroArr.end() ? "" : (*found)->hero_name());
 }
 
@@ -167,8 +172,9 @@ void BigEffectButtonMediator::offer() {
     const EndlessBigSkillLockVO* const lock = battle.getEndlessBigSkillLockVo(view->bigEffectVO()->skill_id);
     if (!battle.isEndless || !lock) return;
     const int price = priceOf(*lock);
-    AlertModule::getInstance()->showAlert("确定花" + std::to_string(price) + "元宝激活大招【" + view->bigEffectVO()->heroSkillInfo->skill_name
-                                              + "】吗？\n 激活后，当天有效",
+    AlertModule::getInstance()->showAlert("确定花" + std::to_string(price) + "元宝激活大招【" +
+                                              view->bigEffectVO()->heroSkillInfo->skill_name +
+                                              "】吗？\n 激活后，当天有效",
                                           {.labels = {"确定", "取消"}, .onOk = bind(&BigEffectButtonMediator::buy)});
 }
 
@@ -177,7 +183,8 @@ int BigEffectButtonMediator::priceOf(const EndlessBigSkillLockVO& lock) const {
 }
 
 void BigEffectButtonMediator::buy() {
-    const EndlessBigSkillLockVO& lock = *userDataModel->userDataVo()->getEndlessBigSkillLockVo(view->bigEffectVO()->skill_id);
+    const EndlessBigSkillLockVO& lock =
+        *userDataModel->userDataVo()->getEndlessBigSkillLockVo(view->bigEffectVO()->skill_id);
     const UserVo& user = *userModel->userVo();
     if (priceOf(lock) > user.userZMenoy) return jsAndAs->AsToJsDeltaFun(priceOf(lock));
     constexpr int ZONE = 1, MONEY_TYPE = 3;
@@ -198,7 +205,8 @@ void BigEffectButtonMediator::onBought(const Value& reply) {
 // ---- the row
 
 BigEffectButtonList::BigEffectButtonList()
-    : holder_(addChild(make<Display>())), cells_(holder_->addChild(make<Display>())), back_(pictureOf("buttonListBack")),
+    : holder_(addChild(make<Display>())), cells_(holder_->addChild(make<Display>())),
+      back_(pictureOf("buttonListBack")),
       endlessBack_(ZenkaTextureManager::getInstance()->getImageByName("ui_fight_endless_gpu", "buttonListBack")) {
     constexpr float BELOW_THE_SCREEN = 1000;
     holder_->moveTo(16, BELOW_THE_SCREEN);
@@ -229,7 +237,8 @@ void BigEffectButtonList::reInitBigEffect(UserSkillVO* skill) {
 }
 
 BigEffectButtonCell* BigEffectButtonList::cell(std::size_t number) const {
-    return number < cells_->children().size() ? static_cast<BigEffectButtonCell*>(cells_->children()[number].get()) : nullptr;
+    return number < cells_->children().size() ? static_cast<BigEffectButtonCell*>(cells_->children()[number].get())
+                                              : nullptr;
 }
 
 BigEffectButtonCell* BigEffectButtonList::getBigEffectCell(int skill) const {
@@ -310,4 +319,4 @@ void BigEffectButtonList::onKey(KeyPress& key) {
     if (pressed && pressed->cdIsOK()) pressed->raise(BigEffectButtonCell::SELECT);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -10,7 +10,7 @@
 namespace zenka {
 class JsAndAs;
 class UserModel;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -24,7 +24,7 @@ public:
 
     BigEffectButtonCell(int index, bool isActive);
 
-    const int index;        // its place, from 0
+    const int index;   // its place, from 0
     const bool isActive;
 
     void initData(UserSkillVO* skill);   // none: it stays locked
@@ -96,7 +96,7 @@ public:
     void reInitBigEffect(UserSkillVO* skill) override;
     UserSkillVO* skillAt(int place) const override;
     Display* buttonAt(int place) const override { return getBigEffectCellByIndex(place); }
-    BigEffectButtonCell* getBigEffectCell(int skill) const;          // these are none if there is none
+    BigEffectButtonCell* getBigEffectCell(int skill) const;   // these are none if there is none
     BigEffectButtonCell* getBigEffectCellByIndex(int place) const;
     bool isHasBIgEffect() const override { return !cells_->children().empty(); }
 
@@ -121,4 +121,4 @@ private:
     float targetY_ = 0, mapHeight_ = 0;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -18,11 +18,24 @@ enum class Pattern { SINGLE, VOLLEY, RINGS, LINE, CHAIN, BEAM };
 
 Pattern patternOf(int skill) {
     switch (skill) {
-    case 5: case 10: case 15: case 17: case 18: case 19: case 22: case 27: case 40: case 47: case 49: case 51: return Pattern::VOLLEY;
+    case 5:
+    case 10:
+    case 15:
+    case 17:
+    case 18:
+    case 19:
+    case 22:
+    case 27:
+    case 40:
+    case 47:
+    case 49:
+    case 51: return Pattern::VOLLEY;
     case 13: return Pattern::RINGS;
     case 16: return Pattern::LINE;
     case CHAIN: return Pattern::CHAIN;
-    case 21: case 36: case 41: return Pattern::BEAM;
+    case 21:
+    case 36:
+    case 41: return Pattern::BEAM;
     default: return Pattern::SINGLE;
     }
 }
@@ -72,7 +85,7 @@ BigEffectDrops chain(const Vector2D& from, const Vector2D& to, double link) {
     return drops;
 }
 
-} // namespace
+}   // namespace
 
 int strikesOf(const HeroSkillLevelInfo& level) { return std::max(1, toInt(std::ceil(level.attack_num))); }
 
@@ -106,7 +119,8 @@ BigEffectDrops dropsAnywhere(const UserSkillVO& skill, Point mapSize, Chance& ch
 void BigEffectModel::cast(UserSkillVO& skill, const BigEffectTargetVO* target) {
     GameMapVo* const map = gameMapModel->nowMap();
     if (!map) return;
-    const BigEffectDrops drops = target ? dropsAt(skill, *target, *chance) : dropsAnywhere(skill, map->backgroundPicSize, *chance);
+    const BigEffectDrops drops =
+        target ? dropsAt(skill, *target, *chance) : dropsAnywhere(skill, map->backgroundPicSize, *chance);
     if (drops.empty()) return;
 
     TimerManager& time = *TimerManager::getInstance();
@@ -133,4 +147,4 @@ void BigEffectModel::drop(UserSkillVO* skill, const BigEffectDrop& drop) {
 void BigEffectModel::calmDown() { everywhere->raise(BattleMainUIEvent::StopShand); }
 void BigEffectModel::endChain() { here->raise(GameMapEvent::BIG_EFFECT33Complete); }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -12,16 +12,17 @@ class Chance;
 class GameMapModel;
 
 struct BigEffectDrop {
-    int frame = 0;           // after the cast
-    Vector2D target;         // on the map
-    Vector2D begin = {};     // see BigEffectVO
+    int frame = 0;         // after the cast
+    Vector2D target;       // on the map
+    Vector2D begin = {};   // see BigEffectVO
     double lastWidth = 0;
 };
 using BigEffectDrops = std::vector<BigEffectDrop>;
 
 int strikesOf(const HeroSkillLevelInfo& level);   // at least one
 BigEffectDrops dropsAt(const UserSkillVO& skill, const BigEffectTargetVO& target, Chance& chance);
-BigEffectDrops dropsAnywhere(const UserSkillVO& skill, Point mapSize, Chance& chance);   // of a skill that needs no target
+BigEffectDrops dropsAnywhere(const UserSkillVO& skill, Point mapSize,
+                             Chance& chance);   // of a skill that needs no target
 
 class BigEffectModel : public Model {
 public:
@@ -36,4 +37,4 @@ private:
     Inject<GameMapModel> gameMapModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

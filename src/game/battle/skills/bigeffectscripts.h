@@ -9,25 +9,30 @@
 namespace zenka::battle {
 
 struct BigEffectStage {
-    enum Cue { AT_ONCE, WITH_HIT, AFTERWARDS };     // when it begins, seen from the stage before it
-    enum Length { ONE_PASS, LEVEL, PASS_OR_LEVEL, IN_FLIGHT };   // of its clip; as the skill's level says; what ends first
+    enum Cue { AT_ONCE, WITH_HIT, AFTERWARDS };   // when it begins, seen from the stage before it
+    enum Length {
+        ONE_PASS,
+        LEVEL,
+        PASS_OR_LEVEL,
+        IN_FLIGHT
+    };   // of its clip; as the skill's level says; what ends first
 
-    const char* clip = "";          // without its "Nirvana_"; none: a pause
+    const char* clip = "";   // without its "Nirvana_"; none: a pause
     Point pivot = {};
     float scale = 1;
-    float turn = 0;                 // radians
+    float turn = 0;   // radians
 
     Cue cue = AT_ONCE;
-    double delay = 0;               // seconds from the beginning; only with AT_ONCE
+    double delay = 0;   // seconds from the beginning; only with AT_ONCE
     Length length = ONE_PASS;
-    double seconds = 0;             // instead of the length
+    double seconds = 0;   // instead of the length
     bool loop = false;
-    bool ground = false;            // below monsters and towers
+    bool ground = false;   // below monsters and towers
 
-    std::vector<int> hits = {};     // at these frames
-    int every = 0;                  // and again after each so many
-    bool gaps = false;              // whenever the level says
-    bool lastHit = false;           // at its end
+    std::vector<int> hits = {};   // at these frames
+    int every = 0;                // and again after each so many
+    bool gaps = false;            // whenever the level says
+    bool lastHit = false;         // at its end
 
     const char *sound = "", *hitSound = "";
 };
@@ -43,4 +48,4 @@ struct BigEffectScript {
 
 const BigEffectScript& bigEffectScriptOf(int skill);   // one that has none only hits
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,13 +16,14 @@ constexpr int STORM = 17;   // can be cast again and again for a while
 bool beginsAtItsHero(int skill) { return skill == 21 || skill == 36 || skill == 41; }
 bool hasTwoPoints(int skill) { return skill == 16 || skill == 21 || skill == 33 || skill == 36; }
 
-} // namespace
+}   // namespace
 
 void BigEffectTargetMediator::onVoImport() {
     BaseStalingMediator::onVoImport();
     const auto clip = TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "BigEffectTarget3");
     if (!clip) return hide();
-    const auto levels = StaticInfoManager::getInstance()->getHeroSkillLevelByLevel(view->getBigEffectTargetVo()->bigeffectVO->skill_id);
+    const auto levels =
+        StaticInfoManager::getInstance()->getHeroSkillLevelByLevel(view->getBigEffectTargetVo()->bigeffectVO->skill_id);
     const double range = levels.empty() ? HeroSkillLevelInfo().show_circle_range : levels.front()->show_circle_range;
     const float width = clip->width();
     clip->setPivot(width / 2, clip->height() / 2 - 15);
@@ -35,7 +36,8 @@ void BigEffectTargetMediator::onVoImport() {
     listen(everywhere, UserDataEvent::CROSSWAVE, &BigEffectTargetMediator::hide);
     listen(everywhere, UserDataEvent::FAILINWAVE, &BigEffectTargetMediator::hide);
     listen(view->stage(), Input::KEY, &BigEffectTargetMediator::onKey);
-    view->stage()->clock->after(0, bind(&BigEffectTargetMediator::beginToAim));   // not with the tap that chose the skill
+    view->stage()->clock->after(0,
+                                bind(&BigEffectTargetMediator::beginToAim));   // not with the tap that chose the skill
 }
 
 void BigEffectTargetMediator::beginToAim() {
@@ -56,7 +58,8 @@ void BigEffectTargetMediator::cast() {
     BigEffectTargetVO& target = *view->getBigEffectTargetVo();
     const int skill = target.bigeffectVO->skill_id;
     if (beginsAtItsHero(skill)) {
-        const MapBuildPointVo* const hero = mapBuildPointModel->getMapBuildByHeroId(toInt(target.bigeffectVO->heroSkillInfo->hero_ids));
+        const MapBuildPointVo* const hero =
+            mapBuildPointModel->getMapBuildByHeroId(toInt(target.bigeffectVO->heroSkillInfo->hero_ids));
         target.pointList.push_back(hero ? hero->myPointOnMap() : Point{});
     }
     target.targetPoint = {marker_->x(), marker_->y()};
@@ -69,7 +72,8 @@ void BigEffectTargetMediator::cast() {
     everywhere->raise(BattleMainUIEvent::EFFECTTARGETCLICK, target);
     if (skill != STORM) return hide();
     constexpr double LASTS = 5;   // seconds
-    if (target.pointList.size() == 1) TimerManager::getInstance()->addPerSencondOut(bind(&BigEffectTargetMediator::hide), LASTS);
+    if (target.pointList.size() == 1)
+        TimerManager::getInstance()->addPerSencondOut(bind(&BigEffectTargetMediator::hide), LASTS);
 }
 
 // It ends with its view, so it hides once.
@@ -80,4 +84,4 @@ void BigEffectTargetMediator::hide() {
     view->dispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

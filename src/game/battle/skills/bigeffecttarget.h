@@ -28,4 +28,4 @@ class BigEffectTargetMediator : public BaseStalingMediator<BigEffectTargetView> 
     Inject<MapBuildPointModel> mapBuildPointModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

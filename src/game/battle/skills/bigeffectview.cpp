@@ -17,7 +17,7 @@ constexpr int FPS = TextureManager::FPS;
 
 double directionOf(Point from, Point to) { return std::atan2(to.y - from.y, to.x - from.x); }
 
-} // namespace
+}   // namespace
 
 // ---- its course
 
@@ -32,7 +32,8 @@ void CommonBigEffectView::playEffect(Chance& chance) {
         constexpr float SPREAD = 50;   // pixels
         for (int i = 0; level && i < strikesOf(*level); ++i) {
             const auto x = static_cast<float>(chance.draw()), y = static_cast<float>(chance.draw());
-            coming_.push_back({&script_->stages.front(), 1. * GAP * i, {SPREAD - 2 * SPREAD * x, SPREAD - 2 * SPREAD * y}});
+            coming_.push_back(
+                {&script_->stages.front(), 1. * GAP * i, {SPREAD - 2 * SPREAD * x, SPREAD - 2 * SPREAD * y}});
         }
     } else {
         for (const BigEffectStage& stage : script_->stages)
@@ -57,7 +58,9 @@ void CommonBigEffectView::takeAim() {
         angle = directionOf(strike.beginPoint, strike.targetPoint);
         speed_ = script_->speed;
         break;
-    case BigEffectScript::CHAIN: setRotation(static_cast<float>(directionOf(strike.targetPoint, strike.beginPoint))); break;
+    case BigEffectScript::CHAIN:
+        setRotation(static_cast<float>(directionOf(strike.targetPoint, strike.beginPoint)));
+        break;
     default: break;
     }
 }
@@ -83,7 +86,8 @@ void CommonBigEffectView::begin(const BigEffectStage& script, Point offset) {
     SoundManager::getInstance()->playSound(script.sound);
     Ref<FrameClip> clip;
     if (*script.clip)
-        clip = TextureManager::getInstance()->getSigleMcByResourceLinkName(script_->atlas, std::string("Nirvana_") + script.clip, script.loop);
+        clip = TextureManager::getInstance()->getSigleMcByResourceLinkName(
+            script_->atlas, std::string("Nirvana_") + script.clip, script.loop);
     stages_.push_back({&script, clip, offset});
     if (!clip) return;
 
@@ -135,7 +139,8 @@ bool CommonBigEffectView::hits(const BigEffectStage& script, int frame) const {
     if (script.gaps) return std::fmod(frame, gapFrame_) == 0;
     if (script.hits.empty()) return false;
     const int last = script.hits.back();
-    return std::ranges::count(script.hits, frame) || (script.every && frame > last && (frame - last) % script.every == 0);
+    return std::ranges::count(script.hits, frame) ||
+           (script.every && frame > last && (frame - last) % script.every == 0);
 }
 
 void CommonBigEffectView::hit(Stage& stage) {
@@ -151,7 +156,9 @@ bool CommonBigEffectView::isOver(const Stage& stage) const {
     if (script.seconds > 0) return stage.frame >= script.seconds * FPS;
     const bool passed = !stage.clip || stage.frame >= stage.clip->count();
     switch (script.length) {
-    case BigEffectStage::LEVEL: return !stage.clip || (script_->kind == BigEffectScript::BEAM ? stage.frame >= durFrame_ : stage.frame > durFrame_);
+    case BigEffectStage::LEVEL:
+        return !stage.clip ||
+               (script_->kind == BigEffectScript::BEAM ? stage.frame >= durFrame_ : stage.frame > durFrame_);
     case BigEffectStage::PASS_OR_LEVEL: return passed || stage.frame > durFrame_;
     case BigEffectStage::IN_FLIGHT: return !stage.clip || std::min(x(), y()) < 0 || std::max(x(), y()) > FARTHEST;
     default: return passed;
@@ -201,7 +208,8 @@ void CommonBigEffectMediator::onHit(const Point& offset) {
         for (const auto& monster : mapMonsterModel->getMonsterVectorByPointAndRange(circle, level->range))
             if (!std::ranges::count(hit, monster)) hit.push_back(monster);
     for (const auto& monster : hit)
-        if (monster->monsterVo) effectOnMonsterService->effectOnMonsterBigEffect(*strike, *monster->monsterVo->monsterDataVo);
+        if (monster->monsterVo)
+            effectOnMonsterService->effectOnMonsterBigEffect(*strike, *monster->monsterVo->monsterDataVo);
 }
 
 // ---- the crater
@@ -222,6 +230,8 @@ void BigEffectKengView::onStage() {
     stage()->clock->after(STAYS, bind(&BigEffectKengView::fade));
 }
 
-void BigEffectKengView::fade() { stage()->clock->tween(this, 1, {toAlpha(0)}, {.then = bind(&BigEffectKengView::end)}); }
+void BigEffectKengView::fade() {
+    stage()->clock->tween(this, 1, {toAlpha(0)}, {.then = bind(&BigEffectKengView::end)});
+}
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,8 +16,8 @@ class MapMonsterModel;
 
 class CommonBigEffectView : public BaseStalingVoView {
 public:
-    static constexpr EventName<Point> OnHitGround{"OnHitGround"};          // so far from its place
-    static constexpr EventName<Display*> AddGroundMC{"AddGroundMC"};       // this clip belongs below the units
+    static constexpr EventName<Point> OnHitGround{"OnHitGround"};      // so far from its place
+    static constexpr EventName<Display*> AddGroundMC{"AddGroundMC"};   // this clip belongs below the units
     static constexpr EventName<> BigEffectEndEffectOver{"BigEffectEndEffectOver"};
 
     void setBigEffectCarttonDataVo(BigEffectVO* strike) { setVo(strike); }
@@ -81,4 +81,4 @@ private:
     void end() { dispose(); }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

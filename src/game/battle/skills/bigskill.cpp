@@ -16,6 +16,7 @@ namespace {
 constexpr Rect BOARD{0, 0, 540, 340};
 constexpr Colour YELLOW = 0xffff33;
 
+// clang-format off
 const Layout PANEL{"ui_fight_gpu", {
     image("xinjinengBack", BOARD),
     label({195, 103, 111}, {.size = 22, .colour = YELLOW}).as(&BigSkillUI::txtName),
@@ -23,8 +24,9 @@ const Layout PANEL{"ui_fight_gpu", {
     still("dazhaoIconMovie", {96, 129}).as(&BigSkillUI::icon),
     button("BigSureButton", {180, 240}).click(&BigSkillUI::onSure),
 }};
+// clang-format on
 
-} // namespace
+}   // namespace
 
 BigSkillUI::BigSkillUI(const HeroSkillInfo& skill) {
     PANEL.build(this);
@@ -34,7 +36,8 @@ BigSkillUI::BigSkillUI(const HeroSkillInfo& skill) {
 }
 
 BigSkill::BigSkill(const HeroSkillInfo& skill)
-    : mask_(ZenkaTextureManager::getInstance()->getScale9GridTextureByName("base_ui2_gpu", "popWindowAlphaMaskImage", {13, 13, 20, 20})),
+    : mask_(ZenkaTextureManager::getInstance()->getScale9GridTextureByName("base_ui2_gpu", "popWindowAlphaMaskImage",
+                                                                           {13, 13, 20, 20})),
       panel_(addChild(make<BigSkillUI>(skill))) {
     if (mask_) addChildAt(mask_, 0);
     listen(panel_, BigSkillUI::CLOSE, &BigSkill::close);
@@ -42,7 +45,8 @@ BigSkill::BigSkill(const HeroSkillInfo& skill)
 }
 
 void BigSkill::reSize() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()), height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
+               height = static_cast<float>(Core::stage()->scaledHeight());
     if (mask_) mask_->setWidth(width), mask_->setHeight(height);
     panel_->moveTo((width - BOARD.width) / 2, (height - BOARD.height) / 2);
 }
@@ -53,4 +57,4 @@ BigSkillMediator::BigSkillMediator() {
     everywhere->raise(FeedEvent::FEED_SEND, SKILL_FEED);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

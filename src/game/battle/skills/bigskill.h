@@ -45,4 +45,4 @@ private:
     void onResize() { view->reSize(); }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -19,7 +19,7 @@ private:
     Inject<BigEffectModel> bigEffectModel;
 };
 
-} // namespace
+}   // namespace
 
 void joinSkills(Wiring& battle) {
     battle.context->map<BigEffectModel>();
@@ -37,4 +37,4 @@ void joinSkills(Wiring& battle) {
     battle.context->command<BigEffectCommand>(battle.everywhere, BattleMainUIEvent::BALLET_BIG);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -20,7 +20,7 @@ Vector2D aimAt(const MapMonsterVo& monster) {
     return monster.monsterVo ? monster.myPlace().add({0, -monster.monsterVo->config()->height / 2}) : monster.myPlace();
 }
 
-} // namespace
+}   // namespace
 
 // ---- how they fly
 
@@ -125,7 +125,8 @@ void BulletHitService::bulletHit(MapBulletVo& bullet) {
 void BulletHitService::hit(FightEffectDataVo& effect, const Vector2D& place, const MapMonsterVo& target) {
     const int kind = effect.configData->bulletType;
     if (effect.effectRange > 0 && kind != Consts::LIGHTNDOWN_BULLET) {
-        for (const auto& monster : mapMonsterModel->getMonsterVectorByPointAndRange(place.toPoint(), effect.effectRange))
+        for (const auto& monster :
+             mapMonsterModel->getMonsterVectorByPointAndRange(place.toPoint(), effect.effectRange))
             if (monster->monsterVo) effectOnMonsterService->effectOnMonster(effect, *monster->monsterVo->monsterDataVo);
     } else if (target.monsterVo && kind != Consts::PARABOLA_BULLET) {
         effectOnMonsterService->effectOnMonster(effect, *target.monsterVo->monsterDataVo);
@@ -143,4 +144,4 @@ void BulletHitService::showHit(const FightEffectDataVo& effect, const Vector2D& 
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *clip);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -18,8 +18,8 @@ public:
     const Ref<FightEffectDataVo> fightEffectDataVo;   // whose shot it is
     const Ref<MapMonsterVo> attackMonster;            // it may have ended meanwhile
 
-    enum class Flight { GOES_ON, LANDS, FADES };      // a bullet that fades makes no sound
-    virtual Flight bulletUpdate() = 0;                // one frame: gives the next step
+    enum class Flight { GOES_ON, LANDS, FADES };   // a bullet that fades makes no sound
+    virtual Flight bulletUpdate() = 0;             // one frame: gives the next step
 };
 
 // Follows its target.
@@ -36,10 +36,10 @@ public:
     Flight bulletUpdate() override;
 
 private:
-    Vector2D baseV_;              // a step along the ground
-    double dSpeed_ = 0;           // the next step's height, in pixels down,
-    double aSpeed_ = 0;           // and how it grows
-    int flyTime_ = -1;            // steps left
+    Vector2D baseV_;      // a step along the ground
+    double dSpeed_ = 0;   // the next step's height, in pixels down,
+    double aSpeed_ = 0;   // and how it grows
+    int flyTime_ = -1;    // steps left
     Vector2D monsterLastHitPos_;
 };
 
@@ -63,7 +63,8 @@ private:
 
 class MapBulletModel : public BaseModel {
 public:
-    MapBulletVo* creatBullet(const Vector2D& from, MapMonsterVo& target, FightEffectDataVo& effect);   // none for other kinds
+    MapBulletVo* creatBullet(const Vector2D& from, MapMonsterVo& target,
+                             FightEffectDataVo& effect);   // none for other kinds
     const std::vector<Ref<MapBulletVo>>& mapBulletVoVector() const { return bullets_; }
 
 private:
@@ -89,7 +90,7 @@ private:
 
 class BulletHitService : public Model {
 public:
-    void bulletHit(MapBulletVo& bullet);   // it has landed
+    void bulletHit(MapBulletVo& bullet);                                                      // it has landed
     void hit(FightEffectDataVo& effect, const Vector2D& place, const MapMonsterVo& target);   // him, or all around
 
 private:
@@ -99,4 +100,4 @@ private:
     Inject<EffectOnMonsterService> effectOnMonsterService;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

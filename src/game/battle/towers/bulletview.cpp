@@ -16,8 +16,8 @@ void MapBulletMediator::onVoImport() {
     MapTargetMediator::onVoImport();
     const FightEffectDataVo& effect = *view->getMapBulletVo()->fightEffectDataVo;
     const TowerEffectConfigData& row = *effect.configData;
-    const auto clip = TextureManager::getInstance()->getBulletCartoonMcByResourceLinkName(effect.towerDataVo->configData->linkName,
-                                                                                          row.bulletCartoon);
+    const auto clip = TextureManager::getInstance()->getBulletCartoonMcByResourceLinkName(
+        effect.towerDataVo->configData->linkName, row.bulletCartoon);
     if (!clip) return TextureManager::tellMissing(row.bulletCartoon);
     const Point offset = row.bulletOffsetPoint();
     clip->moveTo(-offset.x, -offset.y);
@@ -25,4 +25,4 @@ void MapBulletMediator::onVoImport() {
     view->layer_cartoon->addChild(clip);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -22,4 +22,4 @@ class MapBulletMediator : public MapTargetMediator<MapBulletView> {
     void onVoImport() override;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

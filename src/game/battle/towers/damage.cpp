@@ -19,7 +19,7 @@ constexpr int ALWAYS = 100;   // percent
 
 bool takesHits(const MonsterDataVo& monster) { return !monster.disposed() && !monster.isDead() && !monster.getIsGod(); }
 
-} // namespace
+}   // namespace
 
 // In an endless battle the player can buy strength for all towers.
 double EffectOnMonsterService::withBonus(double value) const {
@@ -47,7 +47,8 @@ void EffectOnMonsterService::effectOnMonster(FightEffectDataVo& effect, MonsterD
     damage -= monster.getShield_value(damage);
     if (damage > 0) {
         monsterDataModel->beHurted(monster, damage);
-        show(critical ? EffectCartoonFlag::EffectFont_MonsterState_BaoJi : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
+        show(critical ? EffectCartoonFlag::EffectFont_MonsterState_BaoJi
+                      : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
              monster, damage);
     }
     if (row.specialEffect1) specialEffectAct(row.se1Pro, row.specialEffect1, &tower, monster);
@@ -56,11 +57,14 @@ void EffectOnMonsterService::effectOnMonster(FightEffectDataVo& effect, MonsterD
 
 // Armour that is broken through altogether makes the hit harder.
 double EffectOnMonsterService::defenceAgainst(const FightEffectDataVo& effect, const MonsterDataVo& monster) const {
-    const int own = effect.damType == Consts::PHYSICAL ? monster.def_phy : effect.damType == Consts::MAGIC ? monster.def_mag : 0;
+    const int own = effect.damType == Consts::PHYSICAL ? monster.def_phy
+                    : effect.damType == Consts::MAGIC  ? monster.def_mag
+                                                       : 0;
     return own + monster.getBuffAdditionalDef(own) - withBonus(effect.towerDataVo->atr_breakArmor());
 }
 
-void EffectOnMonsterService::specialEffectAct(double percent, double buffId, TowerDataVo* tower, MonsterDataVo& monster) {
+void EffectOnMonsterService::specialEffectAct(double percent, double buffId, TowerDataVo* tower,
+                                              MonsterDataVo& monster) {
     constexpr int ON_THE_TOWER = 2;
     if (percent < chance->draw() * 100) return;
     BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(buffId);
@@ -81,8 +85,9 @@ void EffectOnMonsterService::show(const char* flag, const MonsterDataVo& monster
 double EffectOnMonsterService::scoreOf(double heroId) const {
     for (const auto& hero : userDataModel->userDataVo()->sendInHeroArr)
         if (hero->hero_id() == heroId)
-            return (5. * hero->gongji() + 3. * (hero->mingzhong() + hero->baoji() + hero->pojia() + hero->bisha())
-                    + 2. * (hero->renxing() + hero->gedang() + hero->shanbi() + hero->wufang()) + hero->shengming()) / 5;
+            return (5. * hero->gongji() + 3. * (hero->mingzhong() + hero->baoji() + hero->pojia() + hero->bisha()) +
+                    2. * (hero->renxing() + hero->gedang() + hero->shanbi() + hero->wufang()) + hero->shengming()) /
+                   5;
     return 0;
 }
 
@@ -113,7 +118,8 @@ void EffectOnMonsterService::effectOnMonsterBigEffect(BigEffectVO& strike, Monst
     if (!userDataModel->userDataVo()->isEndless) damage *= level->beishu;
     show(EffectCartoonFlag::EffectFont_MonsterState_NormalAttack, monster, damage);
     monsterDataModel->beHurted(monster, damage);
-    for (const std::string& buff : splitList(level->buff_ids, ',')) specialEffectAct(ALWAYS, toInt(readNumber(buff)), nullptr, monster);
+    for (const std::string& buff : splitList(level->buff_ids, ','))
+        specialEffectAct(ALWAYS, toInt(readNumber(buff)), nullptr, monster);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

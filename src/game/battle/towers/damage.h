@@ -7,7 +7,7 @@ namespace zenka {
 class BuffVO;
 class HeroSkillLevelInfo;
 class UserSkillVO;
-}
+}   // namespace zenka
 
 namespace zenka::battle {
 
@@ -22,7 +22,7 @@ class UserDataModel;
 
 class EffectOnMonsterService : public Model {
 public:
-    void effectOnMonster(FightEffectDataVo& effect, MonsterDataVo& monster);      // of a tower
+    void effectOnMonster(FightEffectDataVo& effect, MonsterDataVo& monster);   // of a tower
     void effectOnMonsterBigEffect(BigEffectVO& strike, MonsterDataVo& monster);
 
 private:
@@ -39,4 +39,4 @@ private:
     Inject<UserDataModel> userDataModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

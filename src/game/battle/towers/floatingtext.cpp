@@ -15,9 +15,11 @@ Ref<Image> pictureOf(const std::string& name) {
     return TextureManager::getInstance()->getSigleImageByResourceLinkName("common1", name);
 }
 
-template <class Picture> void centre(const Ref<Picture>& picture) { picture->setPivot(picture->width() / 2, picture->height() / 2); }
+template <class Picture> void centre(const Ref<Picture>& picture) {
+    picture->setPivot(picture->width() / 2, picture->height() / 2);
+}
 
-} // namespace
+}   // namespace
 
 NumberBitmapData::NumberBitmapData(int number) {
     for (const char digit : std::to_string(number)) {
@@ -29,7 +31,8 @@ NumberBitmapData::NumberBitmapData(int number) {
 }
 
 NumberBaoJiBitmapData::NumberBaoJiBitmapData(int number)
-    : burst_(TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "EffectFont_MonsterState_Baoji", false)) {
+    : burst_(TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "EffectFont_MonsterState_Baoji",
+                                                                         false)) {
     if (burst_) {
         centre(burst_);
         burst_->setY(-10);
@@ -78,7 +81,8 @@ void CommonEffectCarttonMediator::createBaoJiAttack(const CommonEffectDataVo& ef
 
 void CommonEffectCarttonMediator::createMissAttack(const CommonEffectDataVo& effect) {
     Display* const miss = view->addChild(make<Display>());
-    if (const auto clip = TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "MissEffect")) miss->addChild(clip);
+    if (const auto clip = TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "MissEffect"))
+        miss->addChild(clip);
     miss->moveTo(effect.position.x - 100, effect.position.y);
     miss->setScale(0);
     view->stage()->clock->tween(miss, 0.2, {toScale(POPPED), toY(effect.position.y - RISE)},
@@ -107,4 +111,4 @@ void CommonEffectCarttonMediator::hides() {
     effect->dispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

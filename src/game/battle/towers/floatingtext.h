@@ -41,4 +41,4 @@ class CommonEffectCarttonMediator : public BaseStalingMediator<CommonEffectCartt
     void hides();
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -32,7 +32,7 @@ private:
     Inject<TowerCartoonModel> towerCartoonModel;
 };
 
-} // namespace
+}   // namespace
 
 void joinTowers(Wiring& battle) {
     battle.context->map<EffectActService>();
@@ -59,4 +59,4 @@ void joinTowers(Wiring& battle) {
     battle.context->command<CartoonPlayOverCommand>(battle.here, CartoonPlayOverEvent::ATTACK);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -44,7 +44,7 @@ namespace {
 bool looksUp(CartoonDirectConst direct) {
     return direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
 }
-} // namespace
+}   // namespace
 
 std::string TowerCartoonModel::getAttackCartoonNameByDirect(CartoonDirectConst direct) {
     return looksUp(direct) ? CartoonActionConst::ATTACK_LEFTUP : CartoonActionConst::ATTACK_RIGHTDOWN;
@@ -84,7 +84,7 @@ Rows rowsOf(int configId) {
     return {tower, effectOf(tower->effectStr), tower->effectStr2.empty() ? nullptr : effectOf(tower->effectStr2)};
 }
 
-} // namespace
+}   // namespace
 
 TowerVo* TowerModel::creatTower(MapBuildPointVo& point, int configId, BattleHeroDataVo& hero, int level) {
     const Rows rows = rowsOf(configId);
@@ -229,4 +229,4 @@ void TowerModel::setLeftTime(int point, int leftTime) {
 
 void TowerModel::removeAllState() { towerDataModel->removeAllState(); }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

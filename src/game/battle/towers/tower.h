@@ -15,7 +15,9 @@ public:
     TowerVo* towerVo = nullptr;   // none once it is gone
 
     CartoonDirectConst cartoonDirect() const { return direct_; }
-    bool isMirror() const { return direct_ == CartoonDirectConst::LEFT_DOWN || direct_ == CartoonDirectConst::RIGHT_UP; }
+    bool isMirror() const {
+        return direct_ == CartoonDirectConst::LEFT_DOWN || direct_ == CartoonDirectConst::RIGHT_UP;
+    }
 
     // Who has turned his back looks at the player again after a while.
     void play(CartoonDirectConst direct, const std::string& clip);
@@ -48,11 +50,12 @@ public:
 class TowerModel : public BaseModel, public ITowers {
 public:
     // These raise the tables' errors before anything has changed.
-    TowerVo* creatTower(MapBuildPointVo& point, int configId, BattleHeroDataVo& hero, int level = 1);   // on a free point
-    void towerLevalUp(TowerVo& tower);                   // into the form of its level; it stays if there is none
+    TowerVo* creatTower(MapBuildPointVo& point, int configId, BattleHeroDataVo& hero,
+                        int level = 1);   // on a free point
+    void towerLevalUp(TowerVo& tower);    // into the form of its level; it stays if there is none
     void changeHero(TowerVo& tower, int userHeroId);
     void changeTowerType(TowerVo& tower, int configId);
-    void moveTower(TowerVo& tower, int point);           // changes places with one that stands there
+    void moveTower(TowerVo& tower, int point);   // changes places with one that stands there
     void removeTower(TowerVo& tower) { tower.dispose(); }
     static bool checkUpLv(const TowerVo& tower) { return tower.towerDataVo->upLvTime() == 0; }
 
@@ -88,4 +91,4 @@ private:
     Inject<BattleHeroDataModel> battleHeroDataModel;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

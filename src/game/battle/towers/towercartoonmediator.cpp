@@ -22,13 +22,14 @@ double getDistanceToEnd(const MapMonsterVo& monster) {
     return left;
 }
 
-} // namespace
+}   // namespace
 
 Ref<CartoonTarget> TowerCartoonMediator::creatCartoonTarget() {
     cartoon_ = view->getTowerCartoonVo();
     tower_ = cartoon_->towerVo->towerDataVo;
     place_ = cartoon_->towerVo->mapTowerVo;
-    if (const HeroInfo* const hero = StaticInfoManager::getInstance()->getHeroInfoByHeroId(tower_->battleHeroDataVo->configId))
+    if (const HeroInfo* const hero =
+            StaticInfoManager::getInstance()->getHeroInfoByHeroId(tower_->battleHeroDataVo->configId))
         maxEnergy_ = hero->maxEnergy, addEnergy_ = hero->addEnergy;
     return TextureManager::getInstance()->creatHeroMcByHeroName(getCartoonMcConfig(), tower_->configData->linkName);
 }
@@ -42,7 +43,8 @@ void TowerCartoonMediator::onCartoonTargetImport() {
     listen(tower_->battleHeroDataVo, BattleHeroDataEvent::CHANGED_ATTSPEED, &TowerCartoonMediator::changeHeroSpeed);
     listen(tower_, TowerDataEvent::ADD_STATE, &TowerCartoonMediator::changeHeroSpeed);
     listen(tower_, TowerDataEvent::REMOVE_STATE, &TowerCartoonMediator::changeHeroSpeed);
-    listen(view->stage()->clock, Clock::FRAME, &TowerCartoonMediator::updateFightEffectData, {.priority = 1});   // before its clip ends
+    listen(view->stage()->clock, Clock::FRAME, &TowerCartoonMediator::updateFightEffectData,
+           {.priority = 1});   // before its clip ends
     changeHeroSpeed();
 }
 
@@ -65,7 +67,8 @@ void TowerCartoonMediator::updateFightEffectData() {
 void TowerCartoonMediator::checkToAttack(const MapMonsterVo& target) {
     if (tower_->getIsNoMove()) return;
     tower_->setEnergy(effect_->isBound ? 0 : tower_->energy() + addEnergy_);
-    const CartoonDirectConst direct = BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target.myPointOnMap());
+    const CartoonDirectConst direct =
+        BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target.myPointOnMap());
     if (effect_->isBound) towerCartoonModel->playAttackBoundCartoon(*cartoon_, direct);
     else towerCartoonModel->playAttackCartoon(*cartoon_, direct);
 }
@@ -74,7 +77,8 @@ void TowerCartoonMediator::checkToAttack(const MapMonsterVo& target) {
 void TowerCartoonMediator::findMonsterToAttack() {
     if (tower_->disposed() || !effect_) return;
     for (const auto& target : targets(static_cast<std::size_t>(std::max(0, tower_->getAddAttack()) + 1))) {
-        const CartoonDirectConst direct = BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target->myPointOnMap());
+        const CartoonDirectConst direct =
+            BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target->myPointOnMap());
         effectActService->effectAct(*effect_, *target, bulletOffset(direct));
     }
 }
@@ -97,8 +101,10 @@ Vector2D TowerCartoonMediator::bulletOffset(CartoonDirectConst direct) const {
     const TowerConfigData& row = *tower_->configData;
     const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
     const bool mirrored = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_DOWN;
-    const Point drawn = effect_->isBound ? up ? row.bulletBeginLeftUpOffsetPoint2() : row.bulletBeginRightDownOffsetPoint2()
-                                         : up ? row.bulletBeginLeftUpOffsetPoint() : row.bulletBeginRightDownOffsetPoint();
+    const Point drawn = effect_->isBound
+                            ? up ? row.bulletBeginLeftUpOffsetPoint2() : row.bulletBeginRightDownOffsetPoint2()
+                        : up ? row.bulletBeginLeftUpOffsetPoint()
+                             : row.bulletBeginRightDownOffsetPoint();
     return {mirrored ? -drawn.x : drawn.x, drawn.y};
 }
 
@@ -108,7 +114,8 @@ void TowerCartoonMediator::onCartoonChanged() {
     if (tower_->disposed()) return;
     const std::string& clip = cartoon_->cartoonName();
     const TowerConfigData& row = *tower_->configData;
-    const bool bound = clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    const bool bound =
+        clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
     const Point offset = stands(clip) ? row.standCartoonOffsetPoint()
                          : bound      ? row.boundCartoonAttackOffsetPoint()
                                       : row.attackCartoonOffsetPoint();
@@ -125,7 +132,8 @@ void TowerCartoonMediator::changeHeroSpeed() {
     CartoonTarget* const figure = view->cartoonTarget();
     if (tower_->getIsNoMove()) return figure->freeze();
     figure->unfreeze();
-    figure->setFPS(std::max(1, toInt(TextureManager::FPS * tower_->getAttSpeed() / tower_->battleHeroDataVo->normalSpeed)));
+    figure->setFPS(
+        std::max(1, toInt(TextureManager::FPS * tower_->getAttSpeed() / tower_->battleHeroDataVo->normalSpeed)));
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -27,7 +27,7 @@ class TowerCartoonMediator : public BaseCartoonTargetMediator<TowerCartoonView> 
     Ref<TowerCartoonVo> cartoon_;
     Ref<TowerDataVo> tower_;
     Ref<MapTowerVo> place_;
-    Ref<FightEffectDataVo> effect_;   // of the attack that is under way
+    Ref<FightEffectDataVo> effect_;                                                // of the attack that is under way
     double maxEnergy_ = std::numeric_limits<double>::infinity(), addEnergy_ = 0;   // as the hero's row says
 
     Inject<TowerCartoonModel> towerCartoonModel;
@@ -35,4 +35,4 @@ class TowerCartoonMediator : public BaseCartoonTargetMediator<TowerCartoonView> 
     Inject<EffectActService> effectActService;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

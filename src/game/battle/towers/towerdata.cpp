@@ -100,7 +100,8 @@ double TowerDataVo::getAttSpeed() const {
 }
 
 bool TowerDataVo::getIsNoMove() const {
-    return getAttSpeed() <= 0 || std::ranges::any_of(states_, [](const auto& state) { return state.second->buffVO->nomove; });
+    return getAttSpeed() <= 0 ||
+           std::ranges::any_of(states_, [](const auto& state) { return state.second->buffVO->nomove; });
 }
 
 int TowerDataVo::getAddAttack() const {
@@ -127,4 +128,4 @@ void TowerDataModel::removeAllState() {
     for (const auto& tower : Towers(towers_)) tower->removeAllState();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -25,7 +25,8 @@ struct TowerDataEvent : BaseEvent {
 class HeroStateDataVo : public BaseVo {
 public:
     static constexpr double FPS = 30;
-    HeroStateDataVo(BuffVO* buff, TowerDataVo* tower) : buffVO(buff), towerDataVo(tower), durTime(buff->dur_time * FPS) {}
+    HeroStateDataVo(BuffVO* buff, TowerDataVo* tower)
+        : buffVO(buff), towerDataVo(tower), durTime(buff->dur_time * FPS) {}
 
     const Ref<BuffVO> buffVO;
     TowerDataVo* const towerDataVo;   // whom it is on; it ends with it
@@ -67,7 +68,7 @@ public:
     void setUpLvTime(int time);
     double energy() const { return energy_; }
     void setEnergy(double energy);
-    int spaceCount = 0;           // frames since its last attack
+    int spaceCount = 0;   // frames since its last attack
 
     Ref<FightEffectDataVo> normalEffect;
     Ref<FightEffectDataVo> boundEffect;   // with full energy; none if it has none
@@ -76,13 +77,13 @@ public:
     double atr_breakArmor() const;
     double getAttSpeed() const;
     bool getIsNoMove() const;
-    int getAddAttack() const;     // so many more monsters at once
+    int getAddAttack() const;   // so many more monsters at once
 
     const std::map<int, Ref<HeroStateDataVo>>& stateMap() const { return states_; }   // by the buff's id
-    void addState(BuffVO& buff);  // one that is there already runs its full time again
+    void addState(BuffVO& buff);   // one that is there already runs its full time again
     void removeState(HeroStateDataVo& buff);
     void removeAllState();
-    void updateState();           // one frame; at most one buff ends in it
+    void updateState();   // one frame; at most one buff ends in it
     void clicked(double now);
 
 private:
@@ -99,7 +100,7 @@ public:
     using Towers = std::vector<Ref<TowerDataVo>>;
     const Towers& towerDataVoVector() const { return towers_; }   // the oldest first
 
-    void removeAllState();        // a wave is over
+    void removeAllState();   // a wave is over
 
 private:
     void init() override;
@@ -110,4 +111,4 @@ private:
     Towers towers_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -36,7 +36,8 @@ void HeroNameTextField::arrange() { level_->setX(std::trunc(name_->textWidth() +
 HeroEnergyBar::HeroEnergyBar(double maximum, double perAttack) : maximum_(maximum) {
     const int steps = std::clamp(toInt(std::ceil(maximum / perAttack)), 2, 5);
     ZenkaTextureManager& textures = *ZenkaTextureManager::getInstance();
-    if (const auto bar = textures.getMCByPrefix1("ui_fight_gpu", "HeroEngerBar" + std::to_string(steps), false)) bar_ = addChild(bar);
+    if (const auto bar = textures.getMCByPrefix1("ui_fight_gpu", "HeroEngerBar" + std::to_string(steps), false))
+        bar_ = addChild(bar);
     if (const auto light = textures.getMCByPrefix1("ui_fight_gpu", "HeroEngerLight", false)) {
         light->moveTo(-60, -10);
         light->setVisible(false);
@@ -67,7 +68,8 @@ MapTowerView::MapTowerView() : layer_range(addChildAt(make<Display>(), 0)) {
 
 void MapTowerView::setMapTowerVo(MapTowerVo* tower) {
     const TowerDataVo& data = *tower->towerVo->towerDataVo;
-    if (const HeroInfo* const hero = StaticInfoManager::getInstance()->getHeroInfoByHeroId(data.battleHeroDataVo->configId)) {
+    if (const HeroInfo* const hero =
+            StaticInfoManager::getInstance()->getHeroInfoByHeroId(data.battleHeroDataVo->configId)) {
         energyBar_ = addChild(make<HeroEnergyBar>(hero->maxEnergy, hero->addEnergy));
         energyBar_->moveTo(-34, -static_cast<float>(data.configData->height));
         energyBar_->setTouchable(false);
@@ -104,7 +106,8 @@ void MapTowerView::hideRange() { layer_range->removeChildren(); }
 
 void MapTowerView::showBigEffectReel() {
     if (reel_ || !stage()) return;
-    const auto clip = TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "heroBigeffectReel", false);
+    const auto clip =
+        TextureManager::getInstance()->getSigleMcByResourceLinkName("common1", "heroBigeffectReel", false);
     if (!clip) return;
     clip->setPivot(130, 170);
     listen(clip, FrameClip::END, &MapTowerView::onReelOver);
@@ -205,4 +208,4 @@ FrameClip* HeroStateMediator::play(const std::string& name, bool loop) {
     return view->addChild(clip_);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

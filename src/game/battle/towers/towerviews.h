@@ -60,7 +60,9 @@ public:
     void setTowerLevel(int level);
     void setHeroLevel(int level) { heroName_->setHeroLevel(level); }
     void setHeroQuality(int quality);
-    void setEnergy(double energy) { if (energyBar_) energyBar_->setEnergy(energy); }
+    void setEnergy(double energy) {
+        if (energyBar_) energyBar_->setEnergy(energy);
+    }
     void showBigEffectReel();   // its hero casts his big skill
 
 private:
@@ -102,10 +104,11 @@ class HeroStateMediator : public BaseStalingMediator<HeroStateView> {
     void onStarted();
     void hold();
     void onEnded() { view->dispose(); }
-    FrameClip* play(const std::string& name, bool loop = false);   // instead of the one that plays; none if it is missing
+    FrameClip* play(const std::string& name,
+                    bool loop = false);   // instead of the one that plays; none if it is missing
 
     Ref<HeroStateDataVo> buff_;
     Ref<FrameClip> clip_;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -37,4 +37,4 @@ protected:
     }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -38,7 +38,7 @@ protected:
     Ref<Worker> worker = make<Worker>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(BattleClock, ATimeOutOfSoManyFramesComesInTheNextOne) {
     time().addPerFrameOut(ear->call("0"), 0);
@@ -112,4 +112,4 @@ TEST_F(BattleClock, AReplayCallsTheOldestFirstAndMayEndInTheMiddleOfAFrame) {
     EXPECT_EQ(TimerManager::getInstance(), nullptr);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

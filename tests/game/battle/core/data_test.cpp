@@ -35,7 +35,7 @@ template <class Row> Ref<Row> rowOf(const std::string& columns, const std::strin
 
 std::string text(Point point) { return numberText(point.x) + " " + numberText(point.y); }
 
-} // namespace
+}   // namespace
 
 TEST_F(Session, AnEndlessBattleCountsItsWavesOn) {
     ear->hear(session, UserDataEvent::CHANGED_WAVEID, "wave");
@@ -159,4 +159,4 @@ TEST(Vectors, ZeroVectorsDifferByKind) {
     EXPECT_EQ(Vector2D(1, 0).sign({0, -1}), -1);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -49,7 +49,7 @@ protected:
     Ref<Scribe> scribe = make<Scribe>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Figures, MarksAreToldWhenTheClipPassesThemButNotWhereItStarts) {
     figure->playCartoon("walk");
@@ -168,4 +168,4 @@ TEST(BattleCartoonUtil, LooksWhereTheOtherOneIs) {
         EXPECT_EQ(BattleCartoonUtil::getDirectByPoint({}, to), way) << to.x << "," << to.y;
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

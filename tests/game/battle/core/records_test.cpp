@@ -45,7 +45,7 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Records, EveryModelIsShownWhatIsMadeAfterIt) {
     const auto early = make<Rock>();
@@ -137,4 +137,4 @@ TEST_F(Records, AskedSeveralTimesAViewIsDrawnOnceInTheNextFrame) {
     EXPECT_EQ(view->drawn, 1);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -192,7 +192,7 @@ protected:
     Ref<Ear> ear = make<Ear>();
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Battle, TheFirstTowersComeOneByOneAndThenTheHud) {
     begin(R"({"s": "0", "pointInstanceId": 5, "surplusEnergy": 40, "waveId": "2", "pointData": [
@@ -363,4 +363,4 @@ TEST_F(Battle, TheNextBattleFindsNothingOfTheLast) {
     }
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -37,8 +37,9 @@ TEST_F(EndlessHud, EncouragementIsBoughtWithAQuestionThatCanBeSwitchedOff) {
     server->sent = {};
     dynamic_cast<GpuReelButton&>(*question()->children()[1]->child("btnOk")).raise(GpuReelButton::MOUSE_CLICK);
     EXPECT_EQ(server->sent["moneyType"], 1);
-    server->reply(RemoteList::ENDLESSBATTLEFIELD_GOLDBUFF,
-                  R"({"type": "1", "hit": "1", "level": 1, "nextGold": 90, "nextOmoney": 20, "ratio": 0.2, "costGold": 500})");
+    server->reply(
+        RemoteList::ENDLESSBATTLEFIELD_GOLDBUFF,
+        R"({"type": "1", "hit": "1", "level": 1, "nextGold": 90, "nextOmoney": 20, "ratio": 0.2, "costGold": 500})");
     EXPECT_EQ(panel().quanshuxing->text(), "全属性：+ 20%");
     EXPECT_EQ(model<UserDataModel>().getEndLessAddtionalRatio(1), 0.2);
     EXPECT_EQ(user->userVo()->userMenoy, 100);
@@ -68,4 +69,4 @@ TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
     ASSERT_TRUE(popUp());
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

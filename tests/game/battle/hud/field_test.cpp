@@ -10,7 +10,9 @@ protected:
     MapMonsterVo& boss() {
         const auto& rows = StaticInfoManager::getInstance()->monsterStaticInfoDic;
         const auto row = std::ranges::find_if(rows, [](const auto& one) { return one.second->showblood != 0; });
-        return *model<MonsterModel>().creatMonsterByMonsterConfigData(*row->second, *model<GameMapModel>().getRandomBeginPointVo())->mapMonsterVo;
+        return *model<MonsterModel>()
+                    .creatMonsterByMonsterConfigData(*row->second, *model<GameMapModel>().getRandomBeginPointVo())
+                    ->mapMonsterVo;
     }
     const std::vector<Ref<Display>>& bars() { return hud->bossBloodListComponent->cells(); }
 };
@@ -89,4 +91,4 @@ TEST_F(HudField, TheHandDragsAgainAndAgain) {
     guide->dispose();
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

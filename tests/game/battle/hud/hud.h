@@ -59,7 +59,9 @@ public:
 
     void addBigEffect(int, bool) override { skills_.emplace_back(); }
     void clearBigEffectCell() override { skills_.clear(); }
-    void reInitBigEffect(UserSkillVO* skill) override { skills_.at(static_cast<std::size_t>(skill->skill_fieldNum) - 1) = skill; }
+    void reInitBigEffect(UserSkillVO* skill) override {
+        skills_.at(static_cast<std::size_t>(skill->skill_fieldNum) - 1) = skill;
+    }
     UserSkillVO* skillAt(int place) const override {
         return place < static_cast<int>(skills_.size()) ? skills_[static_cast<std::size_t>(place)].get() : nullptr;
     }
@@ -77,8 +79,9 @@ class Hud : public Field {
 protected:
     Hud() : Field({joinHud, &joinOthers}) {
         context->map<JsAndAs>();
-        cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "towerIcon_gpu", "fight_reels", "base_ui2_gpu", "base_ui3_gpu",
-                    "icon_connection_1", "icon_connection_2", "icon_connection_3"}, SIZES);
+        cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "towerIcon_gpu", "fight_reels", "base_ui2_gpu",
+                    "base_ui3_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"},
+                   SIZES);
         showPictureFiles(folder);
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/battle.xml"));
         server = current->get<ScriptedServer>();
@@ -102,17 +105,19 @@ protected:
             {"id": 12, "heroId": 1, "starLevel": 2, "level": 11, "fieldNum": 2}, {"id": 13, "heroId": 2, "starLevel": 1, "level": 9, "fieldNum": 3}])"));
         enter(map);
         for (const auto& hero : heroes.starArr())
-            session().selectTowerVector.push_back(
-                model<SelectTowerDataModel>().creatSelectTowerVo(model<BattleHeroDataModel>().creatHeroDataVoByHeroVo(*hero)));
+            session().selectTowerVector.push_back(model<SelectTowerDataModel>().creatSelectTowerVo(
+                model<BattleHeroDataModel>().creatHeroDataVoByHeroVo(*hero)));
         session().maxSlot = 8;
         if (change) change(session());
         for (int i = 0; i < placed; ++i) place(i, i + 1);
         context->everywhere->raise(UserDataEvent::IMPORTUSERDATA, session());
-        hud = dynamic_cast<BattleMainUIView*>(dynamic_cast<BattleMainAppView*>(field->children()[0].get())->uiAppView->children()[0].get());
+        hud = dynamic_cast<BattleMainUIView*>(
+            dynamic_cast<BattleMainAppView*>(field->children()[0].get())->uiAppView->children()[0].get());
         turn();
     }
     void place(int hero, int point) {
-        model<StandingTowers>().creatTower(point, 1, session().selectTowerVector[static_cast<std::size_t>(hero)]->battleHeroDataVo, 1);
+        model<StandingTowers>().creatTower(
+            point, 1, session().selectTowerVector[static_cast<std::size_t>(hero)]->battleHeroDataVo, 1);
     }
     void wait(double seconds) {   // time stands still while pictures are read
         for (; seconds > 1e-9; seconds -= 1.0 / 60) {
@@ -122,7 +127,9 @@ protected:
     }
     void press(GpuReelButton* button) { button->raise(GpuReelButton::MOUSE_CLICK); }
     BattleMainUI& ui() { return *hud->ui; }
-    Display* popUp() { return hud->layer_popUp->children().empty() ? nullptr : hud->layer_popUp->children().back().get(); }
+    Display* popUp() {
+        return hud->layer_popUp->children().empty() ? nullptr : hud->layer_popUp->children().back().get();
+    }
     std::string heard() { return std::exchange(ear->heard, {}); }
     std::string told() { return std::exchange(ToldBar::told, {}); }
 
@@ -137,4 +144,4 @@ protected:
     BattleMainUIView* hud = nullptr;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

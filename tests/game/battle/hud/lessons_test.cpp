@@ -76,11 +76,11 @@ TEST_F(Lessons, TheFirstBattlePlaysByItself) {
     ear->hear(context->everywhere, GameMapViewEvent::START_DAZHAO_6, "paint");
     EXPECT_TRUE(input().touchesLocked());
     wait(3.1);
-    tap({400, 300}), tap({400, 300});                    // the first plot has two lines
+    tap({400, 300}), tap({400, 300});   // the first plot has two lines
     wait(2.1);
     EXPECT_EQ(heard(), "go");
     wait(17);
-    tap({400, 300}), tap({60, 600}), tap({410, 355});    // a line, the skill, its target
+    tap({400, 300}), tap({60, 600}), tap({410, 355});   // a line, the skill, its target
     EXPECT_EQ(heard(), "cast");
     wait(7.1);
     tap({400, 300}), tap({150, 600}), tap({700, 100});
@@ -93,4 +93,4 @@ TEST_F(Lessons, TheFirstBattlePlaysByItself) {
     EXPECT_EQ(heard(), "out");
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -16,14 +16,18 @@ struct OnThisScreen : testing::WithParamInterface<ScreenSize> {   // before the 
 
 class HudLooks : public OnThisScreen, public Guard {
 protected:
-    HudLooks() : Guard({joinHud, joinTowers, joinSkills, [](Wiring& battle) { battle.context->map<IRemote, ScriptedServer>(); }}, DRAWN) {
+    HudLooks()
+        : Guard(
+              {joinHud, joinTowers, joinSkills, [](Wiring& battle) { battle.context->map<IRemote, ScriptedServer>(); }},
+              DRAWN) {
         context->map<JsAndAs>();
-        cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "ui_fight_first_new_gpu", "fight_reels", "towerIcon_gpu", "ui_guide_gpu",
-                    "Daojishi1Reel", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1", "icon_connection_2",
-                    "icon_connection_3"});
+        cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "ui_fight_first_new_gpu", "fight_reels", "towerIcon_gpu",
+                    "ui_guide_gpu", "Daojishi1Reel", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1",
+                    "icon_connection_2", "icon_connection_3"});
         showPictureFiles(folder);
         user = context->get<UserModel>()->userVo();
-        user->userName = "听雨眠", user->physicalValue = 86, user->physicalMax = 120, user->userMenoy = 128560, user->userZMenoy = 2388;
+        user->userName = "听雨眠", user->physicalValue = 86, user->physicalMax = 120, user->userMenoy = 128560,
+        user->userZMenoy = 2388;
         GuiderModel::setFlag(200);
         field->setScale(static_cast<float>(root->scale()));
         frames();
@@ -40,10 +44,11 @@ protected:
             {"id": 12, "heroId": 2, "starLevel": 2, "level": 11, "fieldNum": 2}, {"id": 13, "heroId": 8, "starLevel": 1, "level": 9, "fieldNum": 3},
             {"id": 14, "heroId": 10, "starLevel": 4, "level": 9, "fieldNum": 4}])"));
         enter();
-        static_cast<Image&>(*scene().layer_background->children()[0]).setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
+        static_cast<Image&>(*scene().layer_background->children()[0])
+            .setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
         for (const auto& hero : heroes.starArr())
-            session().selectTowerVector.push_back(
-                model<SelectTowerDataModel>().creatSelectTowerVo(model<BattleHeroDataModel>().creatHeroDataVoByHeroVo(*hero)));
+            session().selectTowerVector.push_back(model<SelectTowerDataModel>().creatSelectTowerVo(
+                model<BattleHeroDataModel>().creatHeroDataVoByHeroVo(*hero)));
         session().maxSlot = endless ? 5 : 8;
         session().isEndless = endless;
         if (endless) {
@@ -115,7 +120,9 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
     save("6-wave");
 
     model<UserDataModel>().isStart = false;
-    context->everywhere->raise(UserDataEvent::CROSSWAVE, readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11},
+    context->everywhere->raise(
+        UserDataEvent::CROSSWAVE,
+        readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11},
         {"userHeroId": 13, "level": 9}, {"userHeroId": 14, "level": 9}], "addHeroExp": 30, "addExp": 45, "money": 1200,
         "addPackageList": [{"itemId": 1120032, "itemCount": 2}]})"));
     rest(0.5);
@@ -153,5 +160,5 @@ TEST_P(HudLooks, ALesson) {
 
 INSTANTIATE_TEST_SUITE_P(Screens, HudLooks, testing::Values(ScreenSize{960, 640}, ScreenSize{1280, 720}));
 
-} // namespace
-} // namespace zenka::battle
+}   // namespace
+}   // namespace zenka::battle

@@ -36,7 +36,11 @@ protected:
 };
 
 TEST_F(HudSkills, ATapStrikesOrAimsOrEndsTheAiming) {
-    const struct { const char* what; std::vector<int> taps; std::string leadsTo; } cases[] = {
+    const struct {
+        const char* what;
+        std::vector<int> taps;
+        std::string leadsTo;
+    } cases[] = {
         {"at once", {1}, "cool1 cast"},
         {"aimed, and not after all", {5, 5}, "+5 aim-5 "},
         {"painted, and not after all", {6, 6}, "+6 paint-6 noPaint"},
@@ -55,7 +59,7 @@ TEST_F(HudSkills, EachTapOfTheAimStrikes) {
     aimed(17), aimed(17);
     EXPECT_EQ(heard(), "cast cast");
     EXPECT_EQ(told(), "cool17 cool17 ");   // the row knows whether it was ready
-    EXPECT_EQ(touch(17), "+17 aim");   // it is chosen anew
+    EXPECT_EQ(touch(17), "+17 aim");       // it is chosen anew
 }
 
 TEST_F(HudSkills, AWaveThatEndsTakesTheFirstPointAway) {
@@ -65,4 +69,4 @@ TEST_F(HudSkills, AWaveThatEndsTakesTheFirstPointAway) {
     EXPECT_EQ(told(), "out ");
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -70,7 +70,8 @@ TEST_F(HudWaves, TwoTapsStartOneWaveAfterItWasAnnounced) {
 
 TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
     open(MAP, 3);
-    const Value reply = readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 77, "level": 1}], "addHeroExp": "30",
+    const Value reply = readJson(
+        R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 77, "level": 1}], "addHeroExp": "30",
         "addExp": 0, "money": 120, "addPackageList": [{"itemId": 1120032, "itemCount": 2}, {"itemId": 1120032, "itemCount": 0}]})");
     ear->hear(current->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, "left");
     context->everywhere->raise(UserDataEvent::CROSSWAVE, reply);
@@ -146,4 +147,4 @@ TEST_F(HudWaves, AHeroWhoIsLetGoNowhereComesBack) {
     EXPECT_EQ(ui().selectTowerBar->getListNum(), 3);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -7,10 +7,14 @@ namespace zenka::battle {
 
 class WholeBattle : public Guard {
 protected:
-    WholeBattle() : Guard({joinHud, joinTowers, joinSkills, [](Wiring& battle) { battle.context->map<IRemote, ScriptedServer>(); }}) {
+    WholeBattle()
+        : Guard({joinHud, joinTowers, joinSkills,
+                 [](Wiring& battle) { battle.context->map<IRemote, ScriptedServer>(); }}) {
         context->map<JsAndAs>();
-        cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "fight_reels", "towerIcon_gpu", "Daojishi1Reel", "Daojishi2Reel", "Daojishi3Reel", "base_ui2_gpu",
-                    "base_ui3_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"}, SIZES);
+        cacheDrawn({"ui_fight_gpu", "ui_fight_endless_gpu", "fight_reels", "towerIcon_gpu", "Daojishi1Reel",
+                    "Daojishi2Reel", "Daojishi3Reel", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1",
+                    "icon_connection_2", "icon_connection_3"},
+                   SIZES);
         showPictureFiles(folder);
         UserVo& user = *context->get<UserModel>()->userVo();
         user.physicalValue = 50, user.physicalMax = 100;
@@ -51,7 +55,7 @@ protected:
         lift(to);
     }
     void click(GpuReelButton* button) { button->raise(GpuReelButton::MOUSE_CLICK); }
-    bool fight() {   // until somebody has won
+    bool fight() {                     // until somebody has won
         prepare(session().waveId());   // with pictures
         click(hud->ui->beginFunctionBar->btn_begin);
         for (int i = 0; i < 300; ++i) {
@@ -97,4 +101,4 @@ TEST_F(WholeBattle, ThePlayerMayLeaveInTheMiddleOfAWave) {
     EXPECT_EQ(ear->heard, "home");
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

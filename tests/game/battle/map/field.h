@@ -140,9 +140,9 @@ protected:
         std::string all;
         for (const auto& monster : monsters())
             if (monster->monsterVo)
-                all += numberText(monster->coordinateX()) + "," + numberText(monster->coordinateY()) + " "
-                    + monster->monsterVo->monsterCartoonVo->cartoonName() + " "
-                    + std::to_string(monster->monsterVo->monsterDataVo->hp()) + "; ";
+                all += numberText(monster->coordinateX()) + "," + numberText(monster->coordinateY()) + " " +
+                       monster->monsterVo->monsterCartoonVo->cartoonName() + " " +
+                       std::to_string(monster->monsterVo->monsterDataVo->hp()) + "; ";
         return all;
     }
 
@@ -163,7 +163,8 @@ private:
                 for (const char* frame : {"0", "1", "2", "3", "4", "5"})
                     list += "<SubTexture name='" + atlas + clip + frame + "' x='0' y='0' width='250' height='250'/>";
             TextureManager::getInstance()->cacheTextureByNameAndAltas(
-                atlas, make<Atlas>("<TextureAtlas>" + list + "</TextureAtlas>", [](int) { return make<Page>(250, 250); }));
+                atlas,
+                make<Atlas>("<TextureAtlas>" + list + "</TextureAtlas>", [](int) { return make<Page>(250, 250); }));
         }
     }
     void load(const std::string& name, const char* type, const std::string& content) {
@@ -171,11 +172,12 @@ private:
         ResourceVO* const record = ResourceMap::getInstance()->addResourceVO(name, type, folder + name);
         ResourcePool::getInstance()->load({record});
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
-        while (!ResourceFacade::getData(name) && std::chrono::steady_clock::now() < end) answers->deliver(0.001), turn(0);
+        while (!ResourceFacade::getData(name) && std::chrono::steady_clock::now() < end)
+            answers->deliver(0.001), turn(0);
         ASSERT_TRUE(ResourceFacade::getData(name));
     }
 
     std::vector<void (*)(Wiring&)> joins;
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -11,13 +11,11 @@ namespace {
 class Maps : public Field {
 protected:
     Maps() { enter(); }
-    GameMapView& scene() {
-        return dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front());
-    }
+    GameMapView& scene() { return dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front()); }
     GameMapVo& map() { return *model<GameMapModel>().nowMap(); }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Maps, TheFileGivesRoadsWithForksAndBuildPoints) {
     const auto& roads = model<MapRoadPointModel>();
@@ -55,7 +53,7 @@ TEST_F(Maps, ARoadInACircleEndsAllTheSame) {
 TEST_F(Maps, ATapMeetsWhoStandsInFrontAndNobodyAtTheEdgeOfHisCircle) {
     map().setMapScale(2);
     map().follow({10, 0});
-    const auto tower = make<MapTowerVo>();    // a circle of 40, 30 above its foot
+    const auto tower = make<MapTowerVo>();   // a circle of 40, 30 above its foot
     const auto monster = make<MapMonsterVo>();
     tower->coordinateXY(300, 300);
     monster->coordinateXY(300, 290);
@@ -89,7 +87,9 @@ TEST_F(Maps, WhoStandsLowerIsDrawnOverTheOthers) {
     auto& roads = model<MapRoadPointModel>();
     std::vector<MapMonsterVo*> all;
     for (const int begin : {12, 1, 2})   // y: 295, 134, 50
-        all.push_back(model<MonsterModel>().creatMonsterByMonsterConfigData(*row, *roads.getMapRoadPointVoByConfigId(begin))->mapMonsterVo);
+        all.push_back(model<MonsterModel>()
+                          .creatMonsterByMonsterConfigData(*row, *roads.getMapRoadPointVoByConfigId(begin))
+                          ->mapMonsterVo);
     frames(24);
     std::vector<BaseVo*> drawn;
     for (const auto& view : scene().layer_common->children())
@@ -125,4 +125,4 @@ TEST_F(Maps, ANewAimKeepsTheMapStillWhenTheOldOneHides) {
     input().lift({400, 330}, 1);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -33,7 +33,7 @@ protected:
     std::vector<Ref<BuffVO>> buffs;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Monsters, AreAsStrongAsTheirWaveButNoFaster) {
     row->life = 150, row->defense = 7, row->dodge = 7;
@@ -191,4 +191,4 @@ TEST_F(Monsters, CastTheirSpellOnOthersNearThem) {
     MonsterConfigData::monsterConfigDataMap().put(9999, nullptr);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

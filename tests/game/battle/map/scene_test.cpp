@@ -35,9 +35,7 @@ protected:
         TextureManager::getInstance()->cacheTextureByNameAndAltas(
             atlas, make<Atlas>("<TextureAtlas>" + list + "</TextureAtlas>", [](int) { return make<Page>(250, 250); }));
     }
-    GameMapView& scene() {
-        return dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front());
-    }
+    GameMapView& scene() { return dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front()); }
     template <class V> int count(const Display* layer) {
         return static_cast<int>(
             std::ranges::count_if(layer->children(), [](const auto& one) { return dynamic_cast<V*>(one.get()); }));
@@ -51,7 +49,8 @@ protected:
     Ref<MapTowerVo> build(int point) {
         const auto tower = make<MapTowerVo>();
         tower->towerVo = reinterpret_cast<TowerVo*>(tower.get());   // nobody looks into it here
-        model<MapTowerModel>().setOnBuildPoint(*tower, *model<MapBuildPointModel>().getMapBuildPointVoByConfigId(point));
+        model<MapTowerModel>().setOnBuildPoint(*tower,
+                                               *model<MapBuildPointModel>().getMapBuildPointVoByConfigId(point));
         current->here->raise(GameMapEvent::ADDTOWER, *tower);
         wait(0.6);
         return tower;
@@ -62,13 +61,13 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Scenery, ATapOnATowerOpensItsMenuBetweenWavesAndShowsItsRange) {
     const auto one = build(1), other = build(7);
     const auto shown = [&] {
-        return std::string(one->showRange() ? "1" : "") + (other->showRange() ? "2" : "") + "m"
-            + std::to_string(count<Menu>(scene().layer_common));
+        return std::string(one->showRange() ? "1" : "") + (other->showRange() ? "2" : "") + "m" +
+               std::to_string(count<Menu>(scene().layer_common));
     };
     tap(finger(*one));
     EXPECT_EQ(shown(), "1m1");
@@ -132,4 +131,4 @@ TEST_F(Scenery, ABuffShowsItsClipsAndSaysGoodbye) {
     EXPECT_EQ(count<MonsterStateView>(layer), 0);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

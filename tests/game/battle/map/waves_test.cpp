@@ -17,7 +17,7 @@ protected:
     bool isOver() { return !model<UserDataModel>().isStart; }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(TheRoad, MonstersComeWhenTheWaveSaysAndWalkItsRoadToTheBase) {
     enter();
@@ -93,7 +93,8 @@ TEST_F(TheRoad, ALostWaveComesAgainAsItWas) {
     begin();
     const auto due = [] {
         std::vector<int> all;
-        for (const auto& unit : model<BattleMonsterUnitDataModel>().battleMonsterUnitDataVoVector()) all.push_back(unit.startFrame);
+        for (const auto& unit : model<BattleMonsterUnitDataModel>().battleMonsterUnitDataVoVector())
+            all.push_back(unit.startFrame);
         return all;
     };
     const auto first = due();
@@ -126,9 +127,10 @@ TEST_F(TheRoad, EveryMapLeadsItsMonstersToTheBase) {
 // A row without a begin point takes one of the map's; a monster that has no row does not come, and holds up nobody.
 TEST_F(TheRoad, OddRowsOfAWaveDoNotHoldItUp) {
     enter();
-    WaveUnitConfigData::importCSVString(MAP, "waveId,mapID,monsterNum,beginFrame,spaceFrameMin,spaceFrameMax,hpParameter,"
-                                             "monsterIdStr,beginPointIdStr\r1,7,2,0,0,0,1,1,-1\r1,7,1,5,0,0,1,99999,1\r"
-                                             "1,7,1,9,0,0,1,1,1\r2,8,1,1,0,0,1,1,1\r");
+    WaveUnitConfigData::importCSVString(MAP,
+                                        "waveId,mapID,monsterNum,beginFrame,spaceFrameMin,spaceFrameMax,hpParameter,"
+                                        "monsterIdStr,beginPointIdStr\r1,7,2,0,0,0,1,1,-1\r1,7,1,5,0,0,1,99999,1\r"
+                                        "1,7,1,9,0,0,1,1,1\r2,8,1,1,0,0,1,1,1\r");
     begin();
     frames(1);
     EXPECT_EQ(monsters().size(), 2u);
@@ -138,4 +140,4 @@ TEST_F(TheRoad, OddRowsOfAWaveDoNotHoldItUp) {
     expectedTrace = {"a monster of the wave has no row, or no road point to begin at"};
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -27,7 +27,8 @@ protected:
             }
         context->map<JsAndAs>();
         ZenkaConfig::getInstance()->resourcePath = folder;
-        std::filesystem::create_directory_symlink(PICTURES, folder + "image");   // where single pictures are looked for
+        std::filesystem::create_directory_symlink(std::filesystem::absolute(PICTURES),
+                                                  folder + "image");   // where single pictures are looked for
         enter();
     }
 
@@ -43,7 +44,8 @@ protected:
     static std::string places(const BigEffectDrops& drops) {
         std::string all;
         for (const auto& drop : drops)
-            all += std::to_string(drop.frame) + ":" + std::to_string(std::lround(drop.target.x)) + "," + std::to_string(std::lround(drop.target.y)) + " ";
+            all += std::to_string(drop.frame) + ":" + std::to_string(std::lround(drop.target.x)) + "," +
+                   std::to_string(std::lround(drop.target.y)) + " ";
         return all;
     }
     BigEffectDrops drops(int id, const std::vector<Point>& points) {
@@ -62,11 +64,12 @@ protected:
     SkillPictures() : Skills(DRAWN) {}
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Skills, StrikeInRingsAlongALineOrAsAChain) {
     level(13).attack_num = 3;
-    EXPECT_EQ(places(drops(13, {{100, 100}})), "0:130,130 0:70,70 0:70,130 0:130,70 5:160,160 5:40,40 5:40,160 5:160,40 ");
+    EXPECT_EQ(places(drops(13, {{100, 100}})),
+              "0:130,130 0:70,70 0:70,130 0:130,70 5:160,160 5:40,40 5:40,160 5:160,40 ");
     EXPECT_EQ(places(drops(16, {{0, 0}, {100, 0}})), "0:0,0 3:40,0 6:100,0 ");
     EXPECT_EQ(places(drops(16, {{50, 50}, {50, 50}})), "0:50,50 ");
     EXPECT_EQ(places(drops(16, {{0, 0}})), "");
@@ -78,14 +81,16 @@ TEST_F(Skills, StrikeInRingsAlongALineOrAsAChain) {
     const BigEffectDrops volley = drops(5, {{100, 100}});
     ASSERT_EQ(volley.size(), 6u);
     EXPECT_EQ(volley.back().frame, 25);
-    for (const auto& drop : volley) EXPECT_LE(std::max(std::abs(drop.target.x - 100), std::abs(drop.target.y - 100)), 30);
+    for (const auto& drop : volley)
+        EXPECT_LE(std::max(std::abs(drop.target.x - 100), std::abs(drop.target.y - 100)), 30);
 }
 
 TEST_F(Skills, HitAsOftenAsTheyShouldAndEnd) {
-    const std::map<int, int> expected{
-        {1, 1}, {2, 1}, {3, 5}, {4, 4}, {5, 2}, {6, 1}, {8, 5}, {9, 1}, {10, 1}, {11, 3}, {12, 5}, {13, 1}, {14, 1}, {15, 1}, {16, 1},
-        {17, 1}, {19, 1}, {20, 1}, {22, 1}, {25, 1}, {27, 1}, {28, 6}, {31, 1}, {32, 1}, {33, 9}, {35, 19}, {37, 1}, {39, 1}, {40, 1},
-        {41, 4}, {42, 1}, {45, 5}, {46, 1}, {47, 5}, {49, 1}, {51, 1}, {52, 7}};
+    const std::map<int, int> expected{{1, 1},  {2, 1},   {3, 5},  {4, 4},  {5, 2},  {6, 1},  {8, 5},  {9, 1},
+                                      {10, 1}, {11, 3},  {12, 5}, {13, 1}, {14, 1}, {15, 1}, {16, 1}, {17, 1},
+                                      {19, 1}, {20, 1},  {22, 1}, {25, 1}, {27, 1}, {28, 6}, {31, 1}, {32, 1},
+                                      {33, 9}, {35, 19}, {37, 1}, {39, 1}, {40, 1}, {41, 4}, {42, 1}, {45, 5},
+                                      {46, 1}, {47, 5},  {49, 1}, {51, 1}, {52, 7}};
     for (const auto& [id, hits] : expected) {
         const auto strike = make<BigEffectVO>();
         strike->configVO = skill(id);
@@ -184,7 +189,9 @@ TEST_F(Skills, ALockedOneIsOfferedInTheEndlessModeAndOpensWhenItIsPaid) {
     const std::size_t windows = root->children().size();
     row->getBigEffectCell(3)->raise(BigEffectButtonCell::SELECT);
     EXPECT_GT(root->children().size(), windows) << "asks first";
-    const auto reply = [](int type) { current->everywhere->raise(UserDataEvent::YuanBaoBuyBigEffectOK, Value{{"type", type}}); };
+    const auto reply = [](int type) {
+        current->everywhere->raise(UserDataEvent::YuanBaoBuyBigEffectOK, Value{{"type", type}});
+    };
     reply(1);
     EXPECT_FALSE(row->CDIsOK(3));
     reply(2);
@@ -197,10 +204,12 @@ TEST_F(SkillPictures, ShowThemAll) {
     Screen screen;
     ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
         "ui_fight_gpu", atlasOf(std::string(PICTURES) + "battle/interface/ui_fight_gpu", DRAWN));
-    static_cast<Image&>(*scene().layer_background->children()[0]).setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
+    static_cast<Image&>(*scene().layer_background->children()[0])
+        .setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
     const auto save = [&](const std::string& name) {
         glyphPages().nextFrame();
-        writePicture(std::string(PICTURES) + "battle-skills" + name + ".png", screen.renderer->read({&game->draw()}, 960, 640));
+        writePicture(std::string(PICTURES) + "battle-skills" + name + ".png",
+                     screen.renderer->read({&game->draw()}, 960, 640));
     };
     for (const int id : {9, 1, 45, 14, 2}) {
         const auto hero = make<HeroVo>();
@@ -210,8 +219,8 @@ TEST_F(SkillPictures, ShowThemAll) {
     BigEffectButtonList* const row = addButtons();
     row->reSize(640);
 
-    const std::vector<int> all{3, 4, 5, 6, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 21, 22, 23, 25, 27, 28,
-                               31, 32, 33, 35, 36, 37, 39, 40, 41, 42, 45, 46, 47, 49, 50, 51, 52};
+    const std::vector<int> all{3,  4,  5,  6,  8,  9,  10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 21, 22, 23, 25,
+                               27, 28, 31, 32, 33, 35, 36, 37, 39, 40, 41, 42, 45, 46, 47, 49, 50, 51, 52};
     for (std::size_t first = 0; first < all.size(); first += 8) {
         row->clearBigEffectCell();
         for (std::size_t i = first; i < std::min(first + 8, all.size()); ++i) {
@@ -254,4 +263,4 @@ TEST_F(SkillPictures, ShowThemAll) {
     EXPECT_TRUE(hud()->children().back().get() != news);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

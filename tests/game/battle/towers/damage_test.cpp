@@ -18,7 +18,8 @@ protected:
         TowerDataVo& data = *tower->towerDataVo;
         const int before = monster->monsterDataVo->hp();
         for (int i = 0; i < 20 && monster->monsterDataVo->hp() == before; ++i)
-            model<EffectOnMonsterService>().effectOnMonster(*(bound ? data.boundEffect : data.normalEffect), *monster->monsterDataVo);
+            model<EffectOnMonsterService>().effectOnMonster(*(bound ? data.boundEffect : data.normalEffect),
+                                                            *monster->monsterDataVo);
         return before - monster->monsterDataVo->hp();
     }
     // The same tower with other values of its hero.
@@ -33,17 +34,22 @@ protected:
     MonsterVo* monster = nullptr;
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Damage, IsAttackLessArmour) {
     const struct {
         int attack, type, physical, magic, breaks;
         bool bound;
         int expected;
-    } cases[] = {{200, 1, 150, 999, 20, false, 70}, {200, 1, 150, 999, 20, true, 105}, {100, 1, 10, 0, 30, false, 120},
-                 {100, 2, 999, 40, 0, false, 60},   {100, 3, 999, 999, 0, false, 100}};
+    } cases[] = {{200, 1, 150, 999, 20, false, 70},
+                 {200, 1, 150, 999, 20, true, 105},
+                 {100, 1, 10, 0, 30, false, 120},
+                 {100, 2, 999, 40, 0, false, 60},
+                 {100, 3, 999, 999, 0, false, 100}};
     for (const auto& one : cases) {
-        rebuild([&](BattleHeroDataVo& hero) { hero.attValue = one.attack, hero.damType = one.type, hero.atr_breakArmor = one.breaks; });
+        rebuild([&](BattleHeroDataVo& hero) {
+            hero.attValue = one.attack, hero.damType = one.type, hero.atr_breakArmor = one.breaks;
+        });
         monster->monsterDataVo->def_phy = one.physical;
         monster->monsterDataVo->def_mag = one.magic;
         EXPECT_EQ(hit(one.bound), one.expected) << one.attack << " " << one.type;
@@ -113,14 +119,17 @@ TEST_F(Damage, ABigSkillIsAsStrongAsItsHeroWhoMustStandThere) {
     skill->heroSkillInfo = StaticInfoManager::getInstance()->getHeroSkillInfoBySkillID(27);
     const auto strike = make<BigEffectVO>();
     strike->configVO = skill;
-    const double score = (5. * lead->gongji() + 3. * (lead->mingzhong() + lead->baoji() + lead->pojia() + lead->bisha())
-                          + 2. * (lead->renxing() + lead->gedang() + lead->shanbi() + lead->wufang()) + lead->shengming()) / 5;
+    const double score =
+        (5. * lead->gongji() + 3. * (lead->mingzhong() + lead->baoji() + lead->pojia() + lead->bisha()) +
+         2. * (lead->renxing() + lead->gedang() + lead->shanbi() + lead->wufang()) + lead->shengming()) /
+        5;
     const auto strikeOnce = [&] {
         const int before = monster->monsterDataVo->hp();
         model<EffectOnMonsterService>().effectOnMonsterBigEffect(*strike, *monster->monsterDataVo);
         return before - monster->monsterDataVo->hp();
     };
-    const double expected = score / 10 * skill->getCurrentSkillLevelInfo()->attackParm1 * skill->getCurrentSkillLevelInfo()->beishu;
+    const double expected =
+        score / 10 * skill->getCurrentSkillLevelInfo()->attackParm1 * skill->getCurrentSkillLevelInfo()->beishu;
     ASSERT_GT(expected, 1);
     EXPECT_NEAR(strikeOnce(), expected, 1);
 
@@ -135,4 +144,4 @@ TEST_F(Damage, ABigSkillIsAsStrongAsItsHeroWhoMustStandThere) {
     EXPECT_EQ(strikeOnce(), 0);
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

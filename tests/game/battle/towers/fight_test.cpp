@@ -15,7 +15,8 @@ protected:
 
     void begin(int wave, unsigned seed = 1) {
         model<Chance>().seed(seed);
-        for (const auto& [point, who] : {std::pair{2, LEAD}, {5, UMBRELLA}, {8, HAMMER}, {10, KITE}}) build(point, who, 160, 200);
+        for (const auto& [point, who] : {std::pair{2, LEAD}, {5, UMBRELLA}, {8, HAMMER}, {10, KITE}})
+            build(point, who, 160, 200);
         frames(24);
         prepare(wave);
         model<UserDataModel>().beginWave();
@@ -27,7 +28,7 @@ protected:
     FightPictures() : Fight(DRAWN) {}
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Fight, FourTowersHoldTheFirstWaveAndTheSameSeedGivesTheSameFight) {
     enter();
@@ -53,7 +54,8 @@ TEST_F(FightPictures, LookLikeABattle) {
     Screen screen;
     const auto save = [&](const std::string& name) {
         glyphPages().nextFrame();
-        writePicture(std::string(PICTURES) + "battle-" + name + ".png", screen.renderer->read({&game->draw()}, 960, 640));
+        writePicture(std::string(PICTURES) + "battle-" + name + ".png",
+                     screen.renderer->read({&game->draw()}, 960, 640));
     };
     const std::string file = std::string(PICTURES) + "battle/interface/ui_fight_gpu";
     ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas("ui_fight_gpu", atlasOf(file, DRAWN));
@@ -61,7 +63,8 @@ TEST_F(FightPictures, LookLikeABattle) {
     begin(1);
     showMonsters();
     auto& scene = static_cast<GameMapView&>(*static_cast<Display&>(*field->children()[0]).children()[0]);
-    static_cast<Image&>(*scene.layer_background->children()[0]).setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
+    static_cast<Image&>(*scene.layer_background->children()[0])
+        .setTexture(make<Texture>(pageFrom(std::string(PICTURES) + "map1_01.png")));
     model<MapTowerModel>().mapTowerVoArr().front()->setShowRange(true);
     for (int i = 1; i <= 5; ++i) {
         frames(60);
@@ -71,4 +74,4 @@ TEST_F(FightPictures, LookLikeABattle) {
     }
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

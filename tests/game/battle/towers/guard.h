@@ -20,7 +20,8 @@ protected:
         for (const char* hero : {"nanzhujue", "shishouyan", "qingsan", "zhiyuan"}) {
             const std::string folder = std::string("hero/") + hero + "/";
             show(std::string("heroCartoon_") + hero, folder + hero, pictures);
-            show(std::string("heroCartoon_EffectCartoon_Attack_") + hero, folder + "EffectCartoon_Attack_" + hero, pictures);
+            show(std::string("heroCartoon_EffectCartoon_Attack_") + hero, folder + "EffectCartoon_Attack_" + hero,
+                 pictures);
         }
         show("common_common1", "common/common1", pictures);
         show("common_buff_1", "common/buff_1", pictures);
@@ -35,11 +36,13 @@ protected:
         });
     }
     static void show(const std::string& atlas, const std::string& file, Pictures pictures) {
-        TextureManager::getInstance()->cacheTextureByNameAndAltas(atlas, atlasOf(std::string(PICTURES) + "battle/" + file, pictures));
+        TextureManager::getInstance()->cacheTextureByNameAndAltas(
+            atlas, atlasOf(std::string(PICTURES) + "battle/" + file, pictures));
     }
     static void showMonsters() {   // of the first waves
         for (const char* monster : {"yezhu", "lanyanlang"})
-            show(std::string("MonsterCartoon_") + monster, std::string("monster/") + monster + "/MonsterCartoon_" + monster, DRAWN);
+            show(std::string("MonsterCartoon_") + monster,
+                 std::string("monster/") + monster + "/MonsterCartoon_" + monster, DRAWN);
     }
 
     static Ref<BattleHeroDataVo> hero(int id, int attack = 100, int critical = 0) {
@@ -59,7 +62,8 @@ protected:
         return hero;
     }
     TowerVo* build(int point, int heroId, int attack = 100, int critical = 0) {
-        return towers().creatTower(*model<MapBuildPointModel>().getMapBuildPointVoByConfigId(point), heroId, *hero(heroId, attack, critical));
+        return towers().creatTower(*model<MapBuildPointModel>().getMapBuildPointVoByConfigId(point), heroId,
+                                   *hero(heroId, attack, critical));
     }
     static TowerModel& towers() { return model<TowerModel>(); }
 
@@ -78,4 +82,4 @@ protected:
     }
 };
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -28,7 +28,7 @@ protected:
     }
 };
 
-} // namespace
+}   // namespace
 
 TEST_F(Towers, StandOnPointsOfTheirOwnAndLeaveTheirHeroFreeWhenTheyGo) {
     const Ref<BattleHeroDataVo> first = hero(LEAD), second = hero(HAMMER);
@@ -151,13 +151,15 @@ TEST_F(Towers, EachKindOfBulletReachesItsTarget) {
         TowerVo& tower = *build(1, who);
         MonsterVo* const monster = target(tower, 100, 30);
         MonsterVo* const beside = target(tower, 80, 20);   // it has farther to go
-        for (int frame = 0; frame < 400 && monster->monsterDataVo->hp() == monster->monsterDataVo->hpMax(); ++frame) frames();
+        for (int frame = 0; frame < 400 && monster->monsterDataVo->hp() == monster->monsterDataVo->hpMax(); ++frame)
+            frames();
         EXPECT_LT(monster->monsterDataVo->hp(), monster->monsterDataVo->hpMax()) << who;
         EXPECT_EQ(beside->monsterDataVo->hp() < beside->monsterDataVo->hpMax(), who == HAMMER) << who;
         monster->dispose(), beside->dispose();
         towers().removeTower(tower);
         frames(60);
-        EXPECT_TRUE(std::ranges::all_of(model<MapBulletModel>().mapBulletVoVector(), [](const auto& bullet) { return bullet->disposed(); }));
+        EXPECT_TRUE(std::ranges::all_of(model<MapBulletModel>().mapBulletVoVector(),
+                                        [](const auto& bullet) { return bullet->disposed(); }));
     }
 }
 
@@ -170,4 +172,4 @@ TEST_F(Towers, AShotOutlivesItsTowerButHarmsNobody) {
     EXPECT_EQ(monster->monsterDataVo->hp(), monster->monsterDataVo->hpMax());
 }
 
-} // namespace zenka::battle
+}   // namespace zenka::battle

@@ -1,0 +1,61 @@
+#include "game/player/basemodel.h"
+
+#include "game/common/itemconsumeevent.h"
+#include "game/common/usermevent.h"
+#include "game/player/usermodel.h"
+#include "game/tables/items.h"
+#include "game/tables/staticinfomanager.h"
+
+namespace zenka {
+
+void BaseModel::updateAsset(int gold, int premium, Premium way) {
+    userModel->updateMenoy(gold);
+    const int change = std::max(premium, 0);
+    userModel->updateZMenoy(way == SPENT ? -change : change);
+}
+
+void BaseModel::updateFame(int fame, bool set) {
+    userModel->updateUserFame(fame, set ? UserModel::SET : UserModel::ADD);
+}
+
+void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value& params,
+                         const Callback<const Value&>& send, int count, Question question) {
+    const StaticInfoManager* const store = StaticInfoManager::getInstance();
+    BaseItemInfo* const item = store->getBaseItemInfo(itemId);
+    store->setMallType(item);
+
+    const auto request = make<ItemConusemrVO>();
+    request->itemID = itemId;
+    request->itemCount = count;
+    request->ConusemrID = consumeType;
+    request->ConusemrType = item->mall_type;
+    request->payparam = params;
+    request->backFun = send;
+    request->isPass = question == ALWAYS_ASK;
+    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
+}
+
+void BaseModel::takePayment(const Value& reply) {
+    if (const int ingots = reply["payOmoney"].asInt()) userModel->updateZMenoy(-ingots);
+    if (const int coupons = reply["payCprice"].asInt()) userModel->updateScore(-coupons);
+}
+
+int BaseModel::getIngotItemPrice(const std::string& itemId, bool discount) {
+    const int price = StaticInfoManager::getInstance()->getBaseItemInfo(itemId)->z_price;
+    return discount && userModel->userVo()->isGlint > 0 ? price * 4 / 5 : price;
+}
+
+void BaseModel::netCall(std::string_view key, Callback<const Value&> callback, Value params,
+                        const CallOptions& options) {
+    if (!params.has()) params = Value::Map();
+    params.set("userId", userModel->userVo()->userId);
+    remote->load(key, params, callback, options);
+}
+
+bool BaseModel::judgeNetCallSuccess(const Value& reply) {
+    const Value* const code = reply.find("f");
+    if (code) everywhere->raise(UserMEvent::ERROR_SERVER, *code);
+    return !code;
+}
+
+}   // namespace zenka
