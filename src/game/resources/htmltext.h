@@ -1,10 +1,13 @@
-// Builds the markup that labels read. What players write has to be escaped first.
+// Builds the markup that labels read.
 #pragma once
 
 #include <string>
 #include <string_view>
 
 namespace zenka {
+
+// What a player or a server has written, for markup that shows it as it is, links included.
+std::string escaped(std::string_view text);
 
 struct HtmlText {
     static constexpr unsigned Yellow = 0xFFFF00, Red = 0xFF0000, White = 0xFFFFFF, Green = 0x00FF00, Blue = 0x0000FF,
@@ -14,8 +17,6 @@ struct HtmlText {
     static std::string format(std::string_view text, unsigned colour, int size = 12, std::string_view face = "",
                               bool bold = false, bool italic = false, bool underline = false,
                               std::string_view link = "", std::string_view align = "");
-
-    static std::string plain(std::string_view text);   // shows what a player has written as it is
 
     static std::string yellow(std::string_view text) { return format(text, Yellow); }
     static std::string red(std::string_view text) { return format(text, Red); }
