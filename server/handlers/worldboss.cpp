@@ -76,8 +76,7 @@ double shareOfTime(const Player& player, const Activity& activity) {
 }
 double lifeLeft(const Player& player, const Activity& activity) {
     double left = lifeOf(activity) - own(player, activity)["output"].asInt();
-    for (const Neighbour& each : NEIGHBOURS)
-        left -= lifeOf(activity) * each.share * shareOfTime(player, activity);
+    for (const Neighbour& each : NEIGHBOURS) left -= lifeOf(activity) * each.share * shareOfTime(player, activity);
     return std::max(0.0, std::floor(left));
 }
 
@@ -231,8 +230,8 @@ Value useDoll(Player& player, const Value& asked) {
     return reply;
 }
 
-const Commands commands{{"wboss!load", load},           {"wboss!check", checkOpen}, {"wboss!join", join},
-                        {"wboss!attack", attack},       {"wboss!rebirth", rebirth}, {"wboss!encourage", encourage},
+const Commands commands{{"wboss!load", load},      {"wboss!check", checkOpen}, {"wboss!join", join},
+                        {"wboss!attack", attack},  {"wboss!rebirth", rebirth}, {"wboss!encourage", encourage},
                         {"wboss!useDoll", useDoll}};
 
 }   // namespace

@@ -102,7 +102,7 @@ void FameDuplicateModel::onState(const Value& reply) {
 
 void FameDuplicateModel::request_Sao_Dang() {
     netCall(RemoteList::TOPFIGHT_SHAODANG, bindToTheEnd(&FameDuplicateModel::onSwept),
-            {{"battleType", BattleDataVo::BATTLETYPE_COMMON}, {"pveType", BattleDataVo::PVETYPE_SHENGWANG}});
+            {{"battleType", int{BattleDataVo::BATTLETYPE_COMMON}}, {"pveType", int{BattleDataVo::PVETYPE_SHENGWANG}}});
 }
 
 void FameDuplicateModel::onSwept(const Value& reply) {

@@ -55,7 +55,8 @@ std::vector<TowerPointVo*> DefencePointVo::towerUnlockPoints() const {
 }
 
 int DefencePointVo::towerBuiltCount() const {
-    return static_cast<int>(std::ranges::count(points_, int{TowerPointVo::BUILT}, [](auto& each) { return each->status; }));
+    return static_cast<int>(
+        std::ranges::count(points_, int{TowerPointVo::BUILT}, [](auto& each) { return each->status; }));
 }
 
 TowerPointVo* DefencePointVo::getTowerVoById(int towerId) const {

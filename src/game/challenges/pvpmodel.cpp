@@ -60,12 +60,10 @@ void PvpModel::onOpened(int playSystemId, int towerId, const Value& reply) {
 }
 
 void PvpModel::setTowerPoint(int playSystemId, int towerId, int fruitType, int userHeroId) {
-    remote->load(RemoteList::PVP_OPEN_TOWER_POINT,
-                 {{"playSystemId", playSystemId},
-                  {"towerId", towerId},
-                  {"fruitType", fruitType},
-                  {"userHeroId", userHeroId}},
-                 bind(&PvpModel::onBuilt, playSystemId, towerId, fruitType, userHeroId));
+    remote->load(
+        RemoteList::PVP_OPEN_TOWER_POINT,
+        {{"playSystemId", playSystemId}, {"towerId", towerId}, {"fruitType", fruitType}, {"userHeroId", userHeroId}},
+        bind(&PvpModel::onBuilt, playSystemId, towerId, fruitType, userHeroId));
 }
 
 void PvpModel::onBuilt(int playSystemId, int towerId, int fruitType, int userHeroId, const Value& reply) {
@@ -79,9 +77,10 @@ void PvpModel::onBuilt(int playSystemId, int towerId, int fruitType, int userHer
 }
 
 void PvpModel::changeTowerPointHero(int playSystemId, int towerId, int userHeroId) {
-    remote->load(RemoteList::PVP_TOWER_POINT_CHANGE,
-                 {{"playSystemId", playSystemId}, {"towerId", towerId}, {"userHeroId", userHeroId}, {"resetType", HERO}},
-                 bind(&PvpModel::onHeroChanged, playSystemId, towerId, userHeroId));
+    remote->load(
+        RemoteList::PVP_TOWER_POINT_CHANGE,
+        {{"playSystemId", playSystemId}, {"towerId", towerId}, {"userHeroId", userHeroId}, {"resetType", HERO}},
+        bind(&PvpModel::onHeroChanged, playSystemId, towerId, userHeroId));
 }
 
 void PvpModel::onHeroChanged(int playSystemId, int towerId, int userHeroId, const Value& reply) {

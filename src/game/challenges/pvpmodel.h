@@ -78,7 +78,7 @@ public:
     std::vector<HeroVo*> getHerosByDefencePoint(const DefencePointVo& map) const;
 
 private:
-    enum Reset { HERO = 1, FRUIT = 2 };
+    static constexpr int HERO = 1, FRUIT = 2;   // what a tower gets anew
 
     void changed() { everywhere->raise(PvpDataEvent::DATA_UPDATE, *pvpVo); }
     bool accepted(const Value& reply);

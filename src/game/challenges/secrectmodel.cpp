@@ -12,8 +12,8 @@ namespace zenka {
 
 namespace {
 
-constexpr int FEEDINGS = 11;             // a VIP benefit
-constexpr const char* SEATS = "60";      // of the building's state
+constexpr int FEEDINGS = 11;          // a VIP benefit
+constexpr const char* SEATS = "60";   // of the building's state
 constexpr int FAILED = -1, NOT_YET = 1005;
 
 bool failed(const Value& reply) { return reply["f"] == FAILED; }
@@ -22,8 +22,7 @@ bool failed(const Value& reply) { return reply["f"] == FAILED; }
 
 int SecrectModel::canFeedTotalCount() {
     if (feedings_ == 0)
-        feedings_ =
-            VipHelp::getCurVipGradeValue(FEEDINGS, userModel->userVo()->vip) + SecrectStaticInfo::feedBaseCount;
+        feedings_ = VipHelp::getCurVipGradeValue(FEEDINGS, userModel->userVo()->vip) + SecrectStaticInfo::feedBaseCount;
     return feedings_;
 }
 

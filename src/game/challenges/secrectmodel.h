@@ -26,12 +26,12 @@ struct SecrectEvent {
     static constexpr EventName<> UPDATE_EXERCISE_SUCCESS{"UPDATE_EXERCISE_SUCCESS"};
     static constexpr EventName<Value> UPDATE_SKILLPANEL_MSG{"UPDATE_SKILLPANEL_MSG"};
     static constexpr EventName<Value> FORGET_SKILL_SUCCESS{"FORGET_SKILL_SUCCESS"};
-    static constexpr EventName<Value> UPDATE_UPGRAGESKILL{"UPDATE_UPGRAGESKILL"};           // isUpgrade
-    static constexpr EventName<Value> UPDATE_MONSTER_ANDHERO{"UPDATE_MONSTER_ANDHERO"};     // userHeroId, freeHeroBoo
+    static constexpr EventName<Value> UPDATE_UPGRAGESKILL{"UPDATE_UPGRAGESKILL"};         // isUpgrade
+    static constexpr EventName<Value> UPDATE_MONSTER_ANDHERO{"UPDATE_MONSTER_ANDHERO"};   // userHeroId, freeHeroBoo
     static constexpr EventName<> UPDATE_MONSTERHERO_SUCCESS{"UPDATE_MONSTERHERO_SUCCESS"};
     static constexpr EventName<Value> UPDATE_EXERCISE_COSTMONEY{"UPDATE_EXERCISECOSTMONEY"};
     static constexpr EventName<Value> UPDATE_ITEMMONSTER_COSTMONEY{"UPDATE_ITEMMONSTER_COSTMONEY"};
-    static constexpr EventName<Value> UPDATE_EXERCISE_STATUS{"UPDATE_EXERCISE_STATUS"};     // trainType
+    static constexpr EventName<Value> UPDATE_EXERCISE_STATUS{"UPDATE_EXERCISE_STATUS"};   // trainType
     static constexpr EventName<Value> UPDATE_FIREMONSTER_DATA{"UPDATE_FIREMONSTER_DATA"};
     static constexpr EventName<> FIRE_MONSTER_FAIL{"FIRE_MONSTER_FAIL"};
     static constexpr EventName<> CALL_MONSTER_FAIL{"CALL_MONSTER_FAIL"};
@@ -52,8 +52,8 @@ public:
     const Monsters& monsterVoVect() const { return monsters_; }   // in the server's order
     int canFeedTotalCount();                                      // worked out when it is first asked for
     void setCanFeedTotalCount(int count) { feedings_ = count; }
-    const std::vector<BaseItemVo*>* filterSkillBook();            // of the bag; none if there is none
-    const Value& trainings() const { return trainings_; }         // the seats, as the server last said
+    const std::vector<BaseItemVo*>* filterSkillBook();      // of the bag; none if there is none
+    const Value& trainings() const { return trainings_; }   // the seats, as the server last said
 
     int getAttackValue() const { return getAttackValueByVector(monsters_); }
     static int getAttackValueByVector(const Monsters& monsters);
@@ -61,16 +61,17 @@ public:
     // Nothing that belongs to the building is sent without it.
     void getPetDataFromServer();
     void getPetDataInLoginFromServer() { getPetDataFromServer(); }
-    void sendAdoptPetMsg(const Value& asked);                 // userHeroId, userPetId, freeHeroBoo: takes it from its hero
-    void sendCallPetMsg(const Value& asked);                  // itemStaticId
-    void sendOpenRailMsg();                                   // one more place for a pet
-    void sendOpenSkillNum(const Value& asked);                // userPetId
-    void sendFeedMonsterMsg(const Value& asked);              // feedType: 0 one, with userPetId and itemId; else all
-    void sendPracticeMonsterMsg(const Value& asked);          // userPetId
-    void sendOpenExerciseSeatMsg(const Value& asked);         // count
-    void sendGetExpOrCancleExerciseMsg(const Value& asked);   // userPetId, trainType, exec: 0 asks the price, singleCheck
-    void sendLearnSkillMsg(const Value& asked);               // userPetId, skillId, isUpgrade
-    void sendForgetSkillMsg(const Value& asked);              // userPetId, skillId
+    void sendAdoptPetMsg(const Value& asked);           // userHeroId, userPetId, freeHeroBoo: takes it from its hero
+    void sendCallPetMsg(const Value& asked);            // itemStaticId
+    void sendOpenRailMsg();                             // one more place for a pet
+    void sendOpenSkillNum(const Value& asked);          // userPetId
+    void sendFeedMonsterMsg(const Value& asked);        // feedType: 0 one, with userPetId and itemId; else all
+    void sendPracticeMonsterMsg(const Value& asked);    // userPetId
+    void sendOpenExerciseSeatMsg(const Value& asked);   // count
+    void
+    sendGetExpOrCancleExerciseMsg(const Value& asked);   // userPetId, trainType, exec: 0 asks the price, singleCheck
+    void sendLearnSkillMsg(const Value& asked);          // userPetId, skillId, isUpgrade
+    void sendForgetSkillMsg(const Value& asked);         // userPetId, skillId
 
 private:
     void send(std::string_view key, const Callback<const Value&>& answer, Value params);

@@ -16,7 +16,7 @@ constexpr int MAP_WIDTH = 1200, MAP_HEIGHT = 680, COLUMNS = 48, ROWS = 27, FIRST
 constexpr Point BOSS{300, 350};
 constexpr Rect PLAYERS{620, 300, 475, 250};   // anywhere there
 constexpr int PLAYER_SPEED = 100;
-constexpr int WAITING = 1, ATTACKED = 4;      // states of the boss
+constexpr int WAITING = 1, ATTACKED = 4;   // states of the boss
 constexpr int PAID_WITH_INGOTS = 11;
 constexpr Colour OWN_NAME = 0xFBC404;
 
@@ -71,16 +71,14 @@ void WorldBossModel::removeActivityIdFromArr(int activityId) {
     setHasActivity(!open_.empty());
 }
 
-void WorldBossModel::request_wboss_check() {
-    netCall(RemoteList::WORLD_BOSS_CHECK, bind(&WorldBossModel::onChecked));
-}
+void WorldBossModel::request_wboss_check() { netCall(RemoteList::WORLD_BOSS_CHECK, bind(&WorldBossModel::onChecked)); }
 
 void WorldBossModel::onChecked(const Value& reply) {
     if (!accepted(reply)) return;
     open_.clear();
     for (const Value& activity : reply["activity"].list()) open_.push_back(activity["activityId"].asInt());
     for (const Value& activity : reply["activity"].list())
-        if (userModel->userVo()->userExpLevel >= activity["requireLv"].asInt())
+        if (userModel->userVo()->userLv >= activity["requireLv"].asInt())
             everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY,
                               {{"bossName", activity["bossName"]}, {"activityId", activity["activityId"]}});
     setHasActivity(!open_.empty());

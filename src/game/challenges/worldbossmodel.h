@@ -13,7 +13,8 @@ namespace zenka {
 struct WorldBossBattleEvent : MyEvent {
     static constexpr EventName<> WB_SHOW_CHAT{"WB_SHOW_CHAT"};
     static constexpr EventName<> Has_Daily_Activity_Open{"Has_Daily_Activity_Open"};   // or not: see hasActivity()
-    static constexpr EventName<Value> Request_World_Boss_Data_Error{"Request_World_Boss_Data_Error"};   // the error code
+    static constexpr EventName<Value> Request_World_Boss_Data_Error{
+        "Request_World_Boss_Data_Error"};   // the error code
     static constexpr EventName<> Enter_World_Boss_Data_Back{"Enter_World_Boss_Data_Back"};
     static constexpr EventName<> Open_Daily_Activity_Data_Back{"Open_Daily_Activity_Data_Back"};
     static constexpr EventName<> Encourage_Success_Data_Back{"Encourage_Success_Data_Back"};
@@ -27,9 +28,9 @@ struct WorldBossBattleEvent : MyEvent {
 class WorldBossModel : public BaseModel {
 public:
     std::vector<Ref<DailyActivityVO>> dailyActivityDatas;
-    int currentActivityId = 0;                                                 // the last one that he joined
-    int activityReadyCountDown = 0, activityCountDown = 0, attackCD = 0;       // seconds, as the server last said
-    Ref<PlayerInfo> playerInfo;                                                // of the player; the others:
+    int currentActivityId = 0;                                             // the last one that he joined
+    int activityReadyCountDown = 0, activityCountDown = 0, attackCD = 0;   // seconds, as the server last said
+    Ref<PlayerInfo> playerInfo;                                            // of the player; the others:
     std::vector<Ref<PlayerInfo>> otherPlayersInfo;
     Ref<MapInfo> mapData;
     Ref<BossInfo> bossInfo;

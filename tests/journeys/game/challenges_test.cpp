@@ -5,8 +5,11 @@
 #include "game/challenges/worldbossmodel.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/tables/monsters.h"
+#include "game/tables/places.h"
+#include "runtime/files/json.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -53,6 +56,8 @@ TEST_F(Challenges, TollGatesAreFoughtSweptAndAskedForTheirPets) {
     ASSERT_TRUE(answered("battle!gainPet"));
     EXPECT_EQ(gates->saoDangResultData.size(), 0u);
 
+    for (const auto& hero : model<HeroModel>()->starArr())
+        hero->level = 90;   // one monster that gets through is enough
     model<HuntingPointModel>()->enterShengWang(first);
     ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
     tap("btn_oneKeyAddTowers");
@@ -83,8 +88,10 @@ TEST_F(Challenges, TollGatesAreFoughtSweptAndAskedForTheirPets) {
 TEST_F(Challenges, TheWorldBossIsMetFoughtAndPaysOnce) {
     comeHome();
     auto* const boss = model<WorldBossModel>();
+    tap("btnChat");
+    ASSERT_TRUE(reach("连接聊天服务器成功！"));
     server->say([] {
-        return Value{{"channel", 3}, {"msgType", 2}, {"actionId", 37}, {"objectId", "2"}, {"objectName", "山"}};
+        return Value{{"channel", 3}, {"msgType", 2}, {"actionId", 37}, {"objectId", "2"}, {"message", "山醒了"}};
     });
     ASSERT_TRUE(until([&] { return boss->hasActivity(); }));
     boss->enter_world_boss(1);
@@ -134,8 +141,15 @@ TEST_F(Challenges, MonstersOfTheSecretRealmAreCalledFedTrainedAndTaught) {
     EXPECT_FALSE(realm->monsterVoVect().front()->monsterName.empty());
     EXPECT_EQ(model<BackpackModel>()->getBagItemCountByItemId("1090010"), food - 1);
 
-    Value pet;
-    server->player([&](server::Player& player) { pet = player.part("realm")["pets"].list().front()["userPetId"]; });
+    const auto kept = [&](std::string_view field) {
+        Value found;
+        server->player([&](server::Player& player) {
+            const Value pets = player.part("realm")["pets"];
+            found = pets.list().front()[field];
+        });
+        return found;
+    };
+    const Value pet = kept("userPetId");
     const Value one{{"userPetId", pet}, {"feedType", 0}, {"skillId", 101}, {"exec", 1}, {"trainType", 1}, {"count", 1}};
     struct Deed {
         const char* command;
@@ -155,9 +169,7 @@ TEST_F(Challenges, MonstersOfTheSecretRealmAreCalledFedTrainedAndTaught) {
     }
     realm->sendAdoptPetMsg({{"userPetId", pet}, {"userHeroId", 1}});   // not one of his
     ASSERT_TRUE(answered("science!changeOwner"));
-    server->player([&](server::Player& player) {
-        EXPECT_EQ(player.part("realm")["pets"].list().front()["userHeroId"], 0);
-    });
+    EXPECT_EQ(kept("userHeroId"), 0);
 }
 
 }   // namespace
