@@ -1,5 +1,6 @@
 #include "game/chat/chatmodel.h"
 
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
 #include "game/common/iremote.h"
@@ -178,11 +179,15 @@ void ChatModel::notice(const DataModel& record) {
         run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : escaped(record.message));
     queueNotice({"<b>" + run(text, WHITE_TEXT) + "</b>", record.msgType, announces ? BRIEFLY : FOREVER});
 
-    if (record.actionId == BOSS_COMES)
+    const int activity = Value(record.objectId.value_or("")).asInt();
+    if (record.actionId == BOSS_COMES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY,
                           {{"bossName", record.objectName.value_or("")}, {"activityId", record.objectId.value_or("")}});
+        worldBossModel->addActivityIdToArr(activity);
+    }
     if (record.actionId == BOSS_KILLED || record.actionId == BOSS_LEAVES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY, {{"bossEnd", 1}});
+        worldBossModel->removeActivityIdFromArr(activity);
         worldBossEnds(record);
     }
 }
@@ -220,6 +225,9 @@ void ChatModel::worldBossEnds(const DataModel& record) {
         line += fillPlaces(ChatConfig::WB_AWARD_KILLER_TIPS, {link(killer), boss, escaped(killer["reward"].asText())});
     append(allContentArr, line);
     everywhere->raise(ZenkaChatEvent::SHOW_CHAT_CONTENT);
+    if (!isMe(result["killer"]["userId"].asText()))
+        everywhere->raise(record.actionId == BOSS_KILLED ? WorldBossBattleEvent::BOSS_KILLED_SOCKET_DATA
+                                                         : WorldBossBattleEvent::WORLD_BOSS_TIME_OUT);
 }
 
 bool ChatModel::isMe(const std::string& userId) const {

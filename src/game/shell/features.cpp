@@ -12,6 +12,10 @@
 #include "game/campaign/infsoulmodel.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightview.h"
+#include "game/challenges/fameduplicatemodel.h"
+#include "game/challenges/pvpmodel.h"
+#include "game/challenges/secrectmodel.h"
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
 #include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
@@ -135,6 +139,11 @@ void ZenkaContext::mapModels() {
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<FameDuplicateModel>();
+    map<PvpModel>();
+    map<TargetBagModel>();
+    map<SecrectModel>();
+    map<WorldBossModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was

@@ -1,4 +1,5 @@
 #include "game/campaign/huntingpointmodel.h"
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatmodel.h"
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
@@ -20,6 +21,7 @@ protected:
         root->map<IGuild, NoGuild>();
         root->map<GiftCenterModel>();
         root->map<HuntingPointModel>();
+        root->map<WorldBossModel>();
         root->map<ChatModel>();
         model = root->get<ChatModel>();
         ear->hear(root->everywhere, ZenkaChatEvent::DISPLAY_CHAT_ALERT, "refused");
