@@ -21,9 +21,8 @@ bool isIt(const Deed& deed, const Done& done) {
 
 // Some commands have two events, one for each way in which they can end; they still count once.
 int timesDone(Deed::Goal goal, int number, const Done& done) {
-    const auto deed = std::ranges::find_if(DEEDS, [&](const Deed& each) {
-        return each.goal == goal && each.number == number && isIt(each, done);
-    });
+    const auto deed = std::ranges::find_if(
+        DEEDS, [&](const Deed& each) { return each.goal == goal && each.number == number && isIt(each, done); });
     if (deed == std::end(DEEDS)) return 0;
     const Value& told = done.reply[deed->count];
     if (deed->count.empty() || !told.has()) return deed->times;

@@ -11,8 +11,8 @@ namespace {
 constexpr int ALL_AT_ONCE = 24, CASTS = 25;   // VIP benefits
 constexpr int CASTS_OF_EVERYBODY = 20;
 constexpr int GOLD_BAIT = 1120151;
-constexpr int BEST = 3;                      // grade of a pull
-constexpr int MISSES[] = {0, 50, 25, 5};     // of a hundred, by the pull's grade
+constexpr int BEST = 3;                                                    // grade of a pull
+constexpr int MISSES[] = {0, 50, 25, 5};                                   // of a hundred, by the pull's grade
 constexpr int GOLD = 1, SILVER = 2, FAME = 5, STAMINA = 10, INGOTS = 11;   // what fish bring
 
 int mostStamina(const Player& player) { return 200 + vipBenefit(3, player.vip()); }

@@ -7,7 +7,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int A_DAY = 1, MOST = 3;             // games
+constexpr int A_DAY = 1, MOST = 3;   // games
 constexpr int HAMMER = 1120145, PRIZE = 1120010;
 constexpr int GOLD_A_HIT = 50, HITS_FOR_A_PRIZE = 30;
 constexpr double LONGEST = 60, HITS_A_SECOND = 4;   // the client needs a moment, too

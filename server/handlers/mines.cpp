@@ -10,10 +10,10 @@ namespace zenka::server {
 namespace {
 
 constexpr int BUILDING = 10, MINES = 3;
-constexpr int CHISEL = 1120001, CHISELS[] = {0, 0, 1, 3};   // for each mine
+constexpr int CHISEL = 1120001, CHISELS[] = {0, 0, 1, 3};                                  // for each mine
 constexpr double HOUR = 3600, LONGEST = 8 * HOUR, LEAST = 600, OPEN_FOR = 7 * 24 * HOUR;   // seconds
-constexpr double MORE[] = {0, 1, 1.5, 2};   // than the first one yields
-constexpr int USUAL_YIELD = 25;             // of the building's first level
+constexpr double MORE[] = {0, 1, 1.5, 2};                                                  // than the first one yields
+constexpr int USUAL_YIELD = 25;   // of the building's first level
 
 Value mine(const Player& player, const Value& asked) {
     const int id = asked.asInt();

@@ -30,8 +30,8 @@ protected:
         for (const server::Afterwards part : server::AfterCommand::all()) part(player, {deed.command, asked, reply});
     }
     static const Deed* deedFor(Deed::Goal goal, int number) {
-        const auto found = std::ranges::find_if(
-            DEEDS, [=](const Deed& deed) { return deed.goal == goal && deed.number == number; });
+        const auto found =
+            std::ranges::find_if(DEEDS, [=](const Deed& deed) { return deed.goal == goal && deed.number == number; });
         return found == std::end(DEEDS) ? nullptr : found;
     }
 
@@ -39,10 +39,10 @@ protected:
 };
 
 // Tasks of these kinds ask how things stand, and the client looks.
-constexpr int LOOKED_AT[] = {TaskType::HERO_LEVEL_TASK,       TaskType::STRENGTHEN_AGAIN_TASK, TaskType::INLAY_JEWEL_TASK,
-                             TaskType::COLLECT_TASK,          TaskType::GET_ITEM_TASK,         TaskType::GET_GOODHERO_TASK,
-                             TaskType::OWN_FRIEND_TASK,       TaskType::OWN_MONEY_TASK,        TaskType::HAVE_TWO_HERO,
-                             TaskType::WEAR_EQUIP_TASK,       TaskType::PASS_SCREEING_TASK};
+constexpr int LOOKED_AT[] = {TaskType::HERO_LEVEL_TASK, TaskType::STRENGTHEN_AGAIN_TASK, TaskType::INLAY_JEWEL_TASK,
+                             TaskType::COLLECT_TASK,    TaskType::GET_ITEM_TASK,         TaskType::GET_GOODHERO_TASK,
+                             TaskType::OWN_FRIEND_TASK, TaskType::OWN_MONEY_TASK,        TaskType::HAVE_TWO_HERO,
+                             TaskType::WEAR_EQUIP_TASK, TaskType::PASS_SCREEING_TASK};
 
 std::string allSources() {
     std::string all;

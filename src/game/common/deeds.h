@@ -121,8 +121,7 @@ inline constexpr Deed DEEDS[] = {
 constexpr bool isFirstOfItsEvent(const Deed& deed) {
     for (const Deed& earlier : DEEDS) {
         if (&earlier == &deed) return true;
-        if (earlier.goal == deed.goal && earlier.number == deed.number &&
-            std::string_view(earlier.event) == deed.event)
+        if (earlier.goal == deed.goal && earlier.number == deed.number && std::string_view(earlier.event) == deed.event)
             return false;
     }
     return true;

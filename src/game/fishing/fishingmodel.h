@@ -18,7 +18,7 @@ public:
     FishingModel();
 
     const std::vector<Ref<FishVo>>& fishVect() const { return fishVect_; }   // by their id, from 1
-    FishVo* getFishVoBy(int fishId) const;                                  // none if there is no such kind
+    FishVo* getFishVoBy(int fishId) const;                                   // none if there is no such kind
     FishingVo* vo() const;
 
     void getDataFromSever();   // raises UPDATEALLDATA

@@ -14,7 +14,8 @@ namespace {
 
 constexpr const char* ATLAS = "new_fishing_gpu";
 constexpr Point ROD{327, 80}, TIP{547, 80}, FLOAT{66.5f, 14.3f}, FIRST_PLACE{400, 260};
-constexpr Point TIED[] = {{0, 10}, {1, 7}, {1, 13}, {0, 7}, {0, 1}};   // of the float, where the line ends, in each frame
+constexpr Point TIED[] = {
+    {0, 10}, {1, 7}, {1, 13}, {0, 7}, {0, 1}};   // of the float, where the line ends, in each frame
 constexpr Colour LINE = 0x3f2b20;
 constexpr float THICK = 3;
 constexpr float QUARTER = std::numbers::pi_v<float> / 2;

@@ -95,7 +95,7 @@ void FormationMiddleMC::resetHeroVO(HeroVo* hero) {
 
     picture_->show(hero->heroInfo());
     const int stars = toInt(hero->star_level());
-    const std::string name = escaped(hero->hero_name()) + (stars > 0 ? " " + std::to_string(stars) + "星" : "");
+    const std::string name = HtmlText::plain(hero->hero_name()) + (stars > 0 ? " " + std::to_string(stars) + "星" : "");
     title_->setMarkup(HtmlText::format(name, HeroQualityFlag::getColorByType(std::max(1, stars)), 24) +
                       HtmlText::format("   LV" + std::to_string(hero->level), 0xFFFF00, 24));
 }

@@ -150,7 +150,8 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
         PointOutFloatFlash::getInstance()->move(text + "+" + std::to_string(number));
     };
     if (levels > 0) {
-        tell(HtmlText::format(escaped(hero->hero_name()) + " ", HtmlText::White, 0) + _lang("tip_static1"), levels);
+        tell(HtmlText::format(HtmlText::plain(hero->hero_name()) + " ", HtmlText::White, 0) + _lang("tip_static1"),
+             levels);
         everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
     }
     if (gained > 0) tell(_lang("BAG_LAN_113"), gained);

@@ -26,7 +26,7 @@ std::string HtmlText::format(std::string_view text, unsigned colour, int size, s
     return markup;
 }
 
-std::string escaped(std::string_view text) {
+std::string HtmlText::plain(std::string_view text) {
     std::string markup;
     for (const char sign : text) {
         if (sign == '&') markup += "&amp;";

@@ -6,9 +6,6 @@
 
 namespace zenka {
 
-// What a player or a server has written, for markup that shows it as it is, links included.
-std::string escaped(std::string_view text);
-
 struct HtmlText {
     static constexpr unsigned Yellow = 0xFFFF00, Red = 0xFF0000, White = 0xFFFFFF, Green = 0x00FF00, Blue = 0x0000FF,
                               Orange = 0xF7941D, Purple = 0xFF00FF, Gray = 0x666666, Glod = 0xF39A02;
@@ -17,6 +14,9 @@ struct HtmlText {
     static std::string format(std::string_view text, unsigned colour, int size = 12, std::string_view face = "",
                               bool bold = false, bool italic = false, bool underline = false,
                               std::string_view link = "", std::string_view align = "");
+
+    // What a player or a server has written, for markup that shows it as it is, links included.
+    static std::string plain(std::string_view text);
 
     static std::string yellow(std::string_view text) { return format(text, Yellow); }
     static std::string red(std::string_view text) { return format(text, Red); }

@@ -27,8 +27,8 @@ class KillMouseModel : public BaseModel {
 public:
     KillMouseModel();
 
-    int SurplusNum = 0;       // games left
-    Encoded<int> AllTime;     // seconds of a game
+    int SurplusNum = 0;     // games left
+    Encoded<int> AllTime;   // seconds of a game
     int HitCount() const { return hitCount_; }
     void setHitCount(int hits) { hitCount_ = std::max(0, hits); }
 

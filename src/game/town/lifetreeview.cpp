@@ -53,8 +53,9 @@ void BuildItemSprite::update(int treeCap, int otherCap, bool blink) {
     time_->setText("耗时:" + Paster::secondFormat(toInt(row.upgrade_need_time)));
 
     const int number = data->buildType - 1;
-    picture_->setTexture(LayoutPictures("new_lifetree_gpu")
-                             .texture(std::string("BuilderIcon00") + (number < 10 ? "0" : "") + std::to_string(number)));
+    picture_->setTexture(
+        LayoutPictures("new_lifetree_gpu")
+            .texture(std::string("BuilderIcon00") + (number < 10 ? "0" : "") + std::to_string(number)));
     upgradeBtn->setEnabled((data->buildType == BuildVo::LIFE_TREE ? treeCap : otherCap) > data->buildLevel);
 }
 

@@ -14,7 +14,7 @@ namespace zenka {
 
 namespace {
 
-constexpr int EMPTIED = 15;   // among the day's activities
+constexpr int EMPTIED = 15;          // among the day's activities
 constexpr const char* YIELD = "5";   // in the building's row
 
 struct Kind {
@@ -82,7 +82,8 @@ void MineModel::onMines(const Value& reply) {
     mineVec.clear();
     timeWorkMax = reply["maxTime"].asInt();
     for (const Value& row : reply["mineList"].list()) {
-        const auto mine = mineVec.emplace_back(make<OneMineVo>(row["mineId"].asInt(), static_cast<BuildModel*>(buildModel)));
+        const auto mine =
+            mineVec.emplace_back(make<OneMineVo>(row["mineId"].asInt(), static_cast<BuildModel*>(buildModel)));
         mine->setTimeWork(row["digTime"].asInt());
         if (!row["isOpen"].asFlag()) continue;
         mine->setStyle(mine->timeWork() >= timeWorkMax ? OneMineVo::STOPPED

@@ -13,8 +13,8 @@ class TimeManager;
 
 struct MineEvent : MyEvent {   // everywhere
     static constexpr EventName<> MINE_DATA_UPDATE{"mine_data_update"};
-    static constexpr EventName<> MINETIMEUPDATED{"MINETIMEUPDATED"};   // each second in which somebody digs
-    static constexpr EventName<Value> GETITEMSUCCED{"getItemSucced"};  // what came out
+    static constexpr EventName<> MINETIMEUPDATED{"MINETIMEUPDATED"};    // each second in which somebody digs
+    static constexpr EventName<Value> GETITEMSUCCED{"getItemSucced"};   // what came out
     static constexpr EventName<> HOLEMINE_SUCCESS{"HOLEMINE_SUCCESS"};
 
     // On a mine's record
@@ -29,10 +29,10 @@ public:
 
     OneMineVo(int id, BuildModel* buildings);
 
-    const int id;                      // from 1
-    double addPercent = 0;             // how much more than the first one it yields
-    int openItemCount = 0;             // what it costs to open
-    unsigned powerBase() const;        // what it yields
+    const int id;                 // from 1
+    double addPercent = 0;        // how much more than the first one it yields
+    int openItemCount = 0;        // what it costs to open
+    unsigned powerBase() const;   // what it yields
 
     Style style() const { return style_; }
     int timeWork() const { return timeWork_; }   // seconds of work
