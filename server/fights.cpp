@@ -8,12 +8,12 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int LANES = 4;                          // places of a column
-constexpr int LIFE = 4;                           // times his own: enough for a hero to be charged before he falls
-constexpr double FIRST = 0.5, REST = 3.5;         // seconds: before the first attack, and between two of a hero
-constexpr double APART = 0.4, LONGEST = 75;       // between any two attacks, and until the fight is over at the latest
-constexpr int HE = 1001, SHE = 1003;              // the two that a player may be
-enum DamageType { PHYSICAL = 1, MAGIC = 2 };      // of s_hero
+constexpr int LANES = 4;                       // places of a column
+constexpr int LIFE = 4;                        // times his own: enough for a hero to be charged before he falls
+constexpr double FIRST = 0.5, REST = 3.5;      // seconds: before the first attack, and between two of a hero
+constexpr double APART = 0.4, LONGEST = 75;    // between any two attacks, and until the fight is over at the latest
+constexpr int HE = 1001, SHE = 1003;           // the two that a player may be
+enum DamageType { PHYSICAL = 1, MAGIC = 2 };   // of s_hero
 
 struct Attack {   // a row of the effects
     bool harms = true, spreads = false;
@@ -125,8 +125,7 @@ private:
         attacker.energy = charged ? 0 : std::min(attacker.most, attacker.energy + attacker.more);
         Value::List groups;
         for (int strike = 0; strike < attacker.strikes; ++strike)
-            if (Standing* const target = targetOf(attacker))
-                groups.push_back(this->strike(attacker, *target, charged));
+            if (Standing* const target = targetOf(attacker)) groups.push_back(this->strike(attacker, *target, charged));
         return {{"attTime", std::round(now * 100) / 100},
                 {"step", step},
                 {"attInfo",
@@ -220,15 +219,13 @@ Player strangerOf(int number, int level) {
     const bool isMan = drawn(2) == 0;
     const std::string name = names[drawn(names.size())]["familyName"].asText() +
                              names[drawn(names.size())][isMan ? "manName" : "womanName"].asText();
-    const Player player({{"lastId", 0},
-                         {"UserInfo",
-                          {{"userId", -number},
-                           {"userNickName", name},
-                           {"userAvatarImageUrl", isMan ? HE : SHE},
-                           {"expLevel", level}}},
-                         {"HeroList", Value::List()},
-                         {"UserPackageItemList", Value::List()}},
-                        0);
+    const Player player(
+        {{"lastId", 0},
+         {"UserInfo",
+          {{"userId", -number}, {"userNickName", name}, {"userAvatarImageUrl", isMan ? HE : SHE}, {"expLevel", level}}},
+         {"HeroList", Value::List()},
+         {"UserPackageItemList", Value::List()}},
+        0);
 
     std::vector<int> heroes;   // his own character goes first, then whoever has joined him
     for (const Value& each : rows("s_hero").list())

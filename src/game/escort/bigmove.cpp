@@ -7,6 +7,7 @@
 #include "game/ui/moviehelper.h"
 #include "game/ui/tooltip.h"
 #include "runtime/device/program.h"
+#include "runtime/text/label.h"
 
 namespace zenka {
 
@@ -15,7 +16,7 @@ namespace {
 constexpr const char* ATLAS = "new_escort_gpu";
 constexpr double TICK = 0.04;
 constexpr int TICKS = 25;   // between two looks at the clock, and to get there
-constexpr float FASTEST = 2, WIDEST = 895, BEHIND = 130, BURST = 150, TIP_WIDTH = 230;
+constexpr float FASTEST = 2, WIDEST = 895, BEHIND = 130, BURST = 150, TIP_WIDTH = 230, NAME_ABOVE = 18;
 constexpr unsigned TIP_GOLD = 0xFFCC00, NOTHING_LEFT = 0x0099FF, HINT = 0x999999;
 
 double now() { return program()->loop->times->wall(); }
@@ -39,9 +40,12 @@ const TakeBibleConfig::Grade& TakeBibleConfig::grade(int protection) {
 BigMove::BigMove(const EscortTeam& team, float stageWidth)
     : team_(team), road_(std::min(stageWidth, WIDEST) - TakeBibleConfig::grade(team.protection).width - BEHIND),
       mainTime_(team.mainTime), lastStep_(now()), ticks_(TICKS) {
-    if (const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1(
-            ATLAS, TakeBibleConfig::grade(team.protection).clip))
+    if (const auto clip =
+            ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, TakeBibleConfig::grade(team.protection).clip))
         modeType_ = addChild(clip);
+    const auto owner = addChild(make<Label>(
+        team.showName, TextStyle{.size = 15, .colour = team.isMainPlayer ? TIP_GOLD : WHITE, .outline = 1}));
+    owner->moveTo((TakeBibleConfig::grade(team.protection).width - owner->width()) / 2, -NAME_ABOVE);
     aim(true);
     refreshTip();
     listen(this, Touch::EVENT, &BigMove::onTouch);
@@ -94,9 +98,9 @@ void BigMove::refreshTip() {
     const auto time = TimeChange::mainTime2(std::max(0, toInt(team_.arrivalTime - mainTime_)), false, false);
     const std::string guard = team_.protectNickname.empty() ? say("bible_friend_no") : team_.protectNickname;
 
-    std::string text = line(HtmlText::plain(team_.showName) + " " + say("bible_user_level") + " " +
-                                std::to_string(team_.level),
-                            TIP_GOLD, 14);
+    std::string text =
+        line(HtmlText::plain(team_.showName) + " " + say("bible_user_level") + " " + std::to_string(team_.level),
+             TIP_GOLD, 14);
     const auto row = [&](const std::string& label, const std::string& value) {
         text += "<br>" + line(label + "：") + value;
     };

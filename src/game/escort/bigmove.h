@@ -42,8 +42,8 @@ private:
     const EscortTeam team_;
     const float road_;   // how far it flies
     FrameClip* modeType_ = nullptr;
-    double mainTime_;    // its own clock, by the server's
-    double lastStep_;    // of that clock, by the device's
+    double mainTime_;   // its own clock, by the server's
+    double lastStep_;   // of that clock, by the device's
     int ticks_;
     float goal_ = 0, step_ = 0;
     bool arrived_ = false;

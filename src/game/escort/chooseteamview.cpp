@@ -1,10 +1,10 @@
 #include "game/escort/chooseteamview.h"
 
+#include "game/common/heroqualityflag.h"
 #include "game/escort/bigmove.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/paster.h"
-#include "game/common/heroqualityflag.h"
 #include "game/ui/tooltip.h"
 
 namespace zenka {

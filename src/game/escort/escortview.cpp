@@ -26,6 +26,9 @@ constexpr int LANES = 3;
 constexpr float LANE[LANES] = {0, 160, 80}, WITHIN = 80;   // one after the other: above, below, in the middle
 constexpr TextStyle COUNTS{.size = 20, .outline = 1}, TIME{.size = 20, .align = Align::CENTER, .outline = 1};
 
+std::string titled(const std::string& title, const std::string& text) {
+    return HtmlText::format(title, HtmlText::Glod, 24) + "<br>" + text;
+}
 std::string countDown(int seconds) { return TimeChange::mainTime(seconds, ":", false); }
 
 }   // namespace
@@ -54,8 +57,8 @@ EscortUI::EscortUI() { LAYOUT.build(this); }
 void EscortView::$createChildren() { ui = containerSprite->addChild(make<EscortUI>()); }
 
 void EscortView::addTakeBibleTeam(const EscortTeam& team) {
-    BigMove* const dragon = ui->moveBox->addChild(
-        make<BigMove>(team, static_cast<float>(ScreenDriver::getInstance()->nowWidth())));
+    BigMove* const dragon =
+        ui->moveBox->addChild(make<BigMove>(team, static_cast<float>(ScreenDriver::getInstance()->nowWidth())));
     dragon->setY(LANE[lane_] + std::floor(std::uniform_real_distribution<float>(0, WITHIN)(chance_)));
     lane_ = (lane_ + 1) % LANES;
     listen(dragon, BigMove::MOVE_END, &EscortView::onArrived);
@@ -173,16 +176,16 @@ void EscortMediator::onAward() {
     const auto& award = model->takeBibleAwardData;
     std::string robbers;
     for (const auto& loss : award.robInfoList)
-        robbers += _lang("bible_take_bible_award_rob_info", {{"robname", HtmlText::plain(loss.robName)},
-                                                             {"lostCoin", loss.loseGold},
-                                                             {"lostFame", loss.loseFame}});
+        robbers += _lang(
+            "bible_take_bible_award_rob_info",
+            {{"robname", HtmlText::plain(loss.robName)}, {"lostCoin", loss.loseGold}, {"lostFame", loss.loseFame}});
     const std::string text =
         _lang(robbers.empty() ? "bible_take_bible_award_string_no_rob" : "bible_take_bible_award_string",
               {{"name", award.escortName},
                {"robString", robbers},
                {"awardCoin", award.awardCoin},
                {"awardFame", award.awardFame}});
-    AlertModule::getInstance()->showAlert(HtmlText::glod("恭喜完成夺宝") + "<br>" + text, {.labels = {"确定"}});
+    AlertModule::getInstance()->showAlert(titled("恭喜完成夺宝", text), {.labels = {"确定"}});
 }
 
 // Others
@@ -210,12 +213,12 @@ void EscortMediator::onFightOver() {
     if (!std::exchange(isFighting_, false) || !model->robAwardData) return;   // somebody else's fight
     const auto& award = *model->robAwardData;
     const std::string kind = award.isWin ? "award" : "lost";
-    AlertModule::getInstance()->showAlert(HtmlText::glod(_lang("bible_rob_somebody_" + kind + "_title")) + "<br>" +
-                                              _lang("bible_rob_somebody_" + kind + "_string",
-                                                    {{"name", HtmlText::plain(award.robedName)},
-                                                     {"biblename", award.escortName},
-                                                     {"awardcoin", award.awardCoin},
-                                                     {"awardfame", award.awardFame}}),
+    const std::string text =
+        _lang("bible_rob_somebody_" + kind + "_string", {{"name", HtmlText::plain(award.robedName)},
+                                                         {"biblename", award.escortName},
+                                                         {"awardcoin", award.awardCoin},
+                                                         {"awardfame", award.awardFame}});
+    AlertModule::getInstance()->showAlert(titled(_lang("bible_rob_somebody_" + kind + "_title"), text),
                                           {.labels = {"确定"}});
 }
 

@@ -32,8 +32,8 @@ public:
 
     void moveBoxReset() { ui->moveBox->removeChildren(); }
     void addTakeBibleTeam(const EscortTeam& team);
-    void changeLayel();                   // lower ones fly in front
-    void changeLastTime(int seconds);     // of the own one; 0: there is none
+    void changeLayel();                 // lower ones fly in front
+    void changeLastTime(int seconds);   // of the own one; 0: there is none
 
 private:
     void $createChildren() override;

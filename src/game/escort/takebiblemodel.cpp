@@ -197,9 +197,7 @@ void TakeBibleModel::onStarted(const Value& reply) {
     everywhere->raise(TakeBibleEvent::START_ESCORT);
 }
 
-void TakeBibleModel::get_all_friends_info() {
-    netCall(RemoteList::GET_FRIENDS_INFO, bind(&TakeBibleModel::onFriends));
-}
+void TakeBibleModel::get_all_friends_info() { netCall(RemoteList::GET_FRIENDS_INFO, bind(&TakeBibleModel::onFriends)); }
 
 void TakeBibleModel::onFriends(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;

@@ -15,21 +15,21 @@ class TimeManager;
 
 // Raised everywhere.
 struct TakeBibleEvent : MyEvent {
-    static constexpr EventName<> ENTER_TAKE_BIBLE_ON_ROAD{"enter_take_bible_on_road"};               // the road closes
-    static constexpr EventName<Value> REQUEST_SERVICE_DATA_ERROR{"request_service_data_error"};      // the error code
-    static constexpr EventName<> OPEN_TAKE_BIBLE_ROAD{"open_take_bible_road"};                       // all is known
-    static constexpr EventName<> REFRESH_ANGEL_DATA_BACK{"refresh_angel_data_back"};                 // another dragon
-    static constexpr EventName<> START_ESCORT{"start_escort"};                                       // the own one sets off
+    static constexpr EventName<> ENTER_TAKE_BIBLE_ON_ROAD{"enter_take_bible_on_road"};            // the road closes
+    static constexpr EventName<Value> REQUEST_SERVICE_DATA_ERROR{"request_service_data_error"};   // the error code
+    static constexpr EventName<> OPEN_TAKE_BIBLE_ROAD{"open_take_bible_road"};                    // all is known
+    static constexpr EventName<> REFRESH_ANGEL_DATA_BACK{"refresh_angel_data_back"};              // another dragon
+    static constexpr EventName<> START_ESCORT{"start_escort"};   // the own one sets off
     static constexpr EventName<> ROAD_REFRESHED{"road_refreshed"};
     static constexpr EventName<> DRAGON_DATA_CALLBACK{"dragon_data_callback"};
     static constexpr EventName<> TAKE_BIBLE_INFO_CALL_BACK{"take_bible_info_call_back"};
-    static constexpr EventName<Value> START_FRIEND_TAKE_BIBLE_BACK{"start_friend_take_bible_back"};  // the reply
+    static constexpr EventName<Value> START_FRIEND_TAKE_BIBLE_BACK{"start_friend_take_bible_back"};   // the reply
     static constexpr EventName<> ALL_FRIENDS_INFO_CALL_BACK{"all_friends_info_call_back"};
-    static constexpr EventName<int> WORSHIP_DRAGON_GOD_DATA_BACK{"worship_dragon_god_data_back"};    // fame won
-    static constexpr EventName<Value> ROB_SOMEBODY_SUCCESS{"rob_somebody_success"};                  // the recorded fight
+    static constexpr EventName<int> WORSHIP_DRAGON_GOD_DATA_BACK{"worship_dragon_god_data_back"};   // fame won
+    static constexpr EventName<Value> ROB_SOMEBODY_SUCCESS{"rob_somebody_success"};   // the recorded fight
     static constexpr EventName<> TAKE_BIBLE_AWARD_BACK{"take_bible_award_back"};
     static constexpr EventName<> TAKE_BIBLE_FINISHED{"take_bible_finished"};
-    static constexpr EventName<int, int> SUPER_CALL_DATA_BACK{"super_call_data_back"};               // gold and fame
+    static constexpr EventName<int, int> SUPER_CALL_DATA_BACK{"super_call_data_back"};   // gold and fame
 };
 
 struct EscortGrade {
@@ -69,7 +69,7 @@ public:
     double userId = 0;
     std::string userName;
     int level = 0, remainProtectTimes = 0;
-    std::string label() const;      // markup
+    std::string label() const;   // markup
     std::string timesDes() const;
 };
 
@@ -85,9 +85,9 @@ public:
     // Left for today, as the server last said
     int canRobTimes = 4, protectTimes = 4, helpFriendTimes = 2, worshipTimes = 1;
 
-    int robCDTime() const { return secondsTo(robAt_); }               // until he may rob again
-    int superCallCDTime() const { return secondsTo(callEnds_); }      // as long as the dragon god flies
-    std::string superCallUserName;                                    // who has called it
+    int robCDTime() const { return secondsTo(robAt_); }            // until he may rob again
+    int superCallCDTime() const { return secondsTo(callEnds_); }   // as long as the dragon god flies
+    std::string superCallUserName;                                 // who has called it
     double superCallUserId = 0;
 
     struct Info {   // of the choice of a dragon
@@ -133,8 +133,8 @@ public:
     void get_all_friends_info();
     void start_friend_take_bible(const BibleFriendVO& guard);
     void rob_somebody_on_road(const EscortTeam& team);
-    void accelerate_take_bible();                                // pays for the way that is left
-    void accelerate_take_bible_request(bool speed = false);      // the own one is there
+    void accelerate_take_bible();                             // pays for the way that is left
+    void accelerate_take_bible_request(bool speed = false);   // the own one is there
     void get_dragon_god_info();
     void worship_dragon_god(int type);
     void super_call_request();

@@ -45,7 +45,7 @@ const Layout WorshipView::LAYOUT{"base_ui2_gpu", {
     label({250, 70, 350}, {.size = 18}).as(&WorshipView::txtExp),
     label({250, 100, 350}, {.size = 18}).as(&WorshipView::txtAddition),
     control<ZenkaProcessBarComponent>({250, 138}, BAR).as(&WorshipView::expBar),
-    control<StrokeLabel>({250, 138}, TextStyle{.size = 18, .align = Align::CENTER}, BAR, 24)
+    control<StrokeLabel>({250, 141}, TextStyle{.size = 18, .align = Align::CENTER}, BAR, 24)
         .as(&WorshipView::txtExpBar).untouchable(),
     control<WorshipItem>({34, 218}, 1).as(&WorshipView::ball1),
     control<WorshipItem>({240, 218}, 2).as(&WorshipView::ball2),
@@ -101,9 +101,8 @@ void WorshipMediator::onWorship(const Event& event) {
 }
 
 void WorshipMediator::onWorshipped(int fame) {
-    PointOutFloatFlash::getInstance()->move(
-        "祝福成功！声望+" + std::to_string(fame) + " 神龙经验+" +
-        std::to_string(WorshipItem::EXPS[static_cast<std::size_t>(type_) - 1]));
+    PointOutFloatFlash::getInstance()->move("祝福成功！声望+" + std::to_string(fame) + " 神龙经验+" +
+                                            std::to_string(WorshipItem::EXPS[static_cast<std::size_t>(type_) - 1]));
     render();
 }
 
