@@ -1,8 +1,8 @@
 // The dragon escort. The neighbours' dragons fly by the clock: whoever looks at the same moment sees the same road. What a
 // player does there, his own dragon and whom he has stopped, is his own part.
 #include "server/chance.h"
-#include "server/fights.h"
 #include "server/command.h"
+#include "server/fights.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,8 +18,11 @@ struct Dragon {
     int minutes, price;   // price: items for another one
     int gold, fame;       // for each level of its owner, and for all
 };
-constexpr Dragon DRAGONS[] = {
-    {"纸龙", 5, 1, 200, 10}, {"布龙", 10, 1, 400, 20}, {"木龙", 15, 2, 700, 35}, {"铜龙", 20, 3, 1100, 60}, {"金龙", 30, 4, 1800, 100}};
+constexpr Dragon DRAGONS[] = {{"纸龙", 5, 1, 200, 10},
+                              {"布龙", 10, 1, 400, 20},
+                              {"木龙", 15, 2, 700, 35},
+                              {"铜龙", 20, 3, 1100, 60},
+                              {"金龙", 30, 4, 1800, 100}};
 constexpr int GRADES = std::size(DRAGONS), RISES_IN_A_HUNDRED = 60;
 
 constexpr int ROBBERIES = 4, ESCORTS = 4, GUARDS = 2, WORSHIPS = 1;   // a day
@@ -27,8 +30,8 @@ constexpr int BETWEEN_ROBBERIES = 5 * MINUTE, MOST_ROBBED = 2;
 constexpr double SHARE = 0.2, LESS_A_LEVEL = 0.02, CONSOLATION = 0.1;
 constexpr int APART = 2;   // seconds by which the player's clock may be ahead
 
-constexpr int SILK = 1120124, GOLDEN_CALL = 1120125, TAILWIND = 1120126, JADE_OFFERING = 1120127, SOUL_OFFERING = 1120128,
-              DRUM = 1120129;
+constexpr int SILK = 1120124, GOLDEN_CALL = 1120125, TAILWIND = 1120126, JADE_OFFERING = 1120127,
+              SOUL_OFFERING = 1120128, DRUM = 1120129;
 
 // What each offering gives: fame for the player, experience for the dragon god.
 struct Offering {
@@ -203,10 +206,8 @@ Value setOff(Player& player) {
     check(left(player, "escorts", ESCORTS) > 0, DAY_LIMIT);
     const int grade = gradeOf(player);
     const auto [gold, fame] = profitOf(grade, player.level(), bonus(player));
-    const Value own{{"grade", grade},
-                    {"ends", player.now() + DRAGONS[grade - 1].minutes * MINUTE},
-                    {"gold", gold},
-                    {"fame", fame}};
+    const Value own{
+        {"grade", grade}, {"ends", player.now() + DRAGONS[grade - 1].minutes * MINUTE}, {"gold", gold}, {"fame", fame}};
     escort(player).set("own", own);
     escort(player).set("grade", 1);
     use(player, "escorts");

@@ -172,8 +172,9 @@ void SelectFriendViewMediator::onSubmit() {
 // A refusal with a new list is told here; the model tells all others.
 void SelectFriendViewMediator::onAnswer(const Value& reply) {
     view->selectedFriendData = nullptr;
-    if (!reply["f"].has()) return view->hideView();
-    if (reply["friendData"].has()) PointOutFloatFlash::getInstance()->move(_lang("SYS_ERROR_" + reply["f"].asText()));
+    const std::string code = reply["f"].asText();
+    if (code.empty()) return view->hideView();
+    if (reply["friendData"].has()) PointOutFloatFlash::getInstance()->move(_lang("SYS_ERROR_" + code));
 }
 
 }   // namespace zenka
