@@ -31,7 +31,7 @@ constexpr const char* POSITIONS[] = {"会长", "副会长", "精英会员", "会
 
 std::string prefix(int channel) { return ChatConfig::CHANNEL_NAMES[channel]; }
 std::string guildTitle(unsigned colour = GUILD) { return run(prefix(4), colour); }
-double now() { return program()->loop->times->wall() * 1000; }
+double now() { return program()->loop->times->server() * 1000; }
 
 }   // namespace
 
@@ -75,7 +75,7 @@ std::string ChatModel::lineOf(const DataModel& record) {
         const std::string connected = run(prefix(0) + ChatConfig::CHAT_SYSTEM_LOGON, TITLE);
         for (Lines* const lines : {&allContentArr, &privateContentArr, &sysContentArr, &factionContentArr})
             lines->push_back(connected);
-        const std::string line = run(prefix(0) + record.message, TITLE);
+        const std::string line = run(prefix(0) + escaped(record.message), TITLE);
         append(sysContentArr, line);
         return line;
     }
@@ -116,7 +116,7 @@ std::string ChatModel::systemLine(const DataModel& record) {
         notice(record);
         return "";
     }
-    const std::string line = run(run(prefix(3) + record.message, TITLE), WHITE_TEXT);
+    const std::string line = run(run(prefix(3) + escaped(record.message), TITLE), WHITE_TEXT);
     append(sysContentArr, line);
     if (record.msgType == STOPS_RECONNECTING) everywhere->raise(ZenkaChatEvent::STOP_RECONNECT_SOCKET);
     return line;
@@ -176,7 +176,7 @@ void ChatModel::notice(const DataModel& record) {
     constexpr int FOREVER = 9999, BRIEFLY = 15;
     const bool announces = record.msgType == SysNoticeVO::ANNOUNCEMENT;
     const std::string text =
-        run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : record.message);
+        run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : escaped(record.message));
     queueNotice({"<b>" + run(text, WHITE_TEXT) + "</b>", record.msgType, announces ? BRIEFLY : FOREVER});
 
     const int activity = Value(record.objectId.value_or("")).asInt();

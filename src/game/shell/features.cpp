@@ -38,6 +38,8 @@
 #include "game/farm/fuzzletmodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/fishing/fishingmodel.h"
+#include "game/fishing/fishingview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -70,7 +72,9 @@
 #include "game/tasks/taskstartcommand.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
+#include "game/town/killmousemodel.h"
 #include "game/town/mainscreen/systemconfigview.h"
+#include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
@@ -115,6 +119,9 @@ void ZenkaContext::mapModels() {
     map<GiftCenterModel>();
     map<BugabooModel>();
     map<FuzzletModel>();
+    map<FishingModel>();
+    map<MineModel>();
+    map<KillMouseModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
     map<PubModel>();
@@ -148,8 +155,8 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
-    start<FubenStartCommand>();
     start<NewFormationStartCommand>();
+    start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
     start<PubStartCommand>();
@@ -159,6 +166,7 @@ void MainMContext::mapStartCommands() {
     start<ItemConsumeStartCommand>();
     start<EndlessFubenStartCommand>();
     start<TopFightStartCommand>();
+    start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
     start<NewFactoryStartCommand>();

@@ -169,10 +169,11 @@ TEST_F(Chat, AnnouncementsStandBeforeThePermanentNotice) {
     };
     notice(1, "old");
     notice(2, "deed");
-    notice(1, "new");
+    notice(1, "<font size='60'>new</font>");
     ASSERT_EQ(model->sysNoticeData().size(), 2u);
     EXPECT_EQ(model->sysNoticeData()[0].msgType, 2);
-    EXPECT_THAT(model->sysNoticeData()[1].msg, HasSubstr("new"));
+    EXPECT_THAT(model->sysNoticeData()[1].msg, HasSubstr("&lt;font size='60'&gt;new"))
+        << "what stands in it is no markup";
     wait(16);
     EXPECT_EQ(model->sysNoticeData().size(), 1u);
 }
