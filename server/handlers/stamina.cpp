@@ -14,9 +14,7 @@ constexpr int PURCHASES = 2, MORE_STAMINA = 3;   // VIP benefits
 constexpr int SOUP = 1120032;
 
 // From these levels on, a player has at least what this VIP grade adds.
-constexpr struct {
-    int level, grade;
-} GRADES[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {0, 0}};
+constexpr struct { int level, grade; } GRADES[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {0, 0}};
 
 const AtLogin stamina{[](Player& player, const Value& reply) {
     const Value info = reply["UserInfo"];

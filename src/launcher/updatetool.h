@@ -27,7 +27,10 @@ public:
     std::string resourcePathByAndroid() const { return root_; }
 
     // When the newest game package that has run here was made; see CodePackageLoader.
-    double newestPackage() const { return local_.getDataFromSO("newestPackage").asNumber(); }
+    double newestPackage() const {
+        const Value made = local_.getDataFromSO("newestPackage");
+        return made.has() ? made.asNumber() : 0;
+    }
     void setNewestPackage(double made) { local_.saveDataToSO("newestPackage", made); }
 
 private:
