@@ -19,18 +19,13 @@ struct Derived {
     const char *column, *base;   // no base: the hero's own row has it
     int type, pet;
 };
-constexpr Derived DERIVED[] = {{&Strength::attack, "attack", "strength", 1, 6},
-                               {&Strength::hit, "hit", "agile", 2, 7},
-                               {&Strength::critical, "crit", "wisdom", 3, 8},
-                               {&Strength::slay, "slay", "brave", 4, 9},
-                               {&Strength::breakArmour, "armor", "physique", 5, 10},
-                               {&Strength::speed, "attack_speed", nullptr, 6, 0},
-                               {&Strength::life, "life", "physique", 7, 15},
-                               {&Strength::dodge, "dodge", "agile", 8, 14},
-                               {&Strength::toughness, "toughness", "wisdom", 9, 12},
-                               {&Strength::parry, "parry", "brave", 10, 13},
-                               {&Strength::defence, "defense", "strength", 11, 11},
-                               {&Strength::magicDefence, "m_defense", "strength", 11, 0}};
+constexpr Derived DERIVED[] = {
+    {&Strength::attack, "attack", "strength", 1, 6},      {&Strength::hit, "hit", "agile", 2, 7},
+    {&Strength::critical, "crit", "wisdom", 3, 8},        {&Strength::slay, "slay", "brave", 4, 9},
+    {&Strength::breakArmour, "armor", "physique", 5, 10}, {&Strength::speed, "attack_speed", nullptr, 6, 0},
+    {&Strength::life, "life", "physique", 7, 15},         {&Strength::dodge, "dodge", "agile", 8, 14},
+    {&Strength::toughness, "toughness", "wisdom", 9, 12}, {&Strength::parry, "parry", "brave", 10, 13},
+    {&Strength::defence, "defense", "strength", 11, 11},  {&Strength::magicDefence, "m_defense", "strength", 11, 0}};
 
 int number(const Value& row, const char* column) { return row[column].asInt(); }
 
@@ -132,8 +127,8 @@ private:
             const Value& known = row("s_pet_second_skill", {{"skill_id", skill}});
             if (known["attr_type"] == attribute || known["attr_type"] == 0) all += number(known, "attr_value");
         }
-        const bool talented = pet_["raceSkillOpen"] == 1 &&
-                              (kind["race_skill_type"] == 0 || kind["race_skill_type"] == attribute);
+        const bool talented =
+            pet_["raceSkillOpen"] == 1 && (kind["race_skill_type"] == 0 || kind["race_skill_type"] == attribute);
         return static_cast<int>(all * (1000 + (talented ? number(kind, "race_skill") : 0)) / 1000);
     }
 
@@ -165,7 +160,8 @@ private:
         int sum = 0;
         const Value worn = hero_["fairyLoad"];
         for (const Value& each : worn.list())
-            if (const Value& fairy = row("s_fairy", {{"fairy_id", each["fairyId"]}}); fairy["fairy_attribute_1"] == type)
+            if (const Value& fairy = row("s_fairy", {{"fairy_id", each["fairyId"]}});
+                fairy["fairy_attribute_1"] == type)
                 sum += number(fairy, "add_value_1");
         return sum;
     }

@@ -20,7 +20,6 @@ using namespace server;
 
 namespace {
 
-
 // Every health value follows from the one before it, nobody fights after his death, and the winner is who is left.
 void expectThatItAddsUp(const Value& record) {
     std::map<std::pair<int, int>, int> life;   // by side and place
