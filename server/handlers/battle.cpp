@@ -1,5 +1,6 @@
 // Battles: who may enter, which wave is on, and what it brings. Lost waves are never told: the player just tries again.
 #include "server/battles.h"
+#include "server/defence.h"
 
 #include <algorithm>
 
@@ -19,6 +20,7 @@ void checkEntry(const Player& player, int kind, int map) {
         return check(stage["point_type"] != 1 || !bagIsFull(player), BAG_FULL);
     }
     case ELITE: return check(mayFightElite(player, map), CONDITION);
+    case RENOWN: return check(mayFightRenown(player, map), CONDITION);
     case HERO_STAGE: return check(mayFightHeroStage(player, map), CONDITION);
     default: refuse(CLOSED);
     }
@@ -29,6 +31,7 @@ int wavesOf(int map) { return std::max(1, row("mapDataConfig", {{"configId", map
 // On the stage that comes next the waves that were won stay won; anywhere else only the last one is fought.
 Value enterBattlePoint(Player& player, const Value& asked) {
     const int kind = asked["pveType"].asInt(), map = asked["pointId"].asInt();
+    if (isDefence(asked)) return enterDefence(player, asked);
     check(asked["battleType"].asInt() == 0, CLOSED);
     check(row("mapDataConfig", {{"configId", map}}).has(), GONE);
     checkEntry(player, kind, map);
@@ -48,20 +51,31 @@ void passWave(const Player& player, const Value& battle, const Value& reply) {
         }
         break;
     case ELITE: winElite(player, map); break;
+    case RENOWN: winRenown(player, map, reply); break;
     case HERO_STAGE: winHeroStage(player, map, reply); break;
     }
     if (last) battle.remove("id");
     else battle.set("wave", wave + 1);
 }
 
+Spoils spoilsOf(int kind, int map) {
+    switch (kind) {
+    case ELITE: return eliteSpoils(map);
+    case RENOWN: return renownSpoils(map);
+    case HERO_STAGE: return heroSpoils(map);
+    default: return campaignSpoils(map);
+    }
+}
+
 Value endBattle(Player& player, const Value& asked) {
+    if (isDefence(asked)) return endDefence(player, asked);
     const Value battle = runningBattle(player, asked);
     check(asked["resultType"] == WON && asked["hpNow"].asInt() > 0, IMPOSSIBLE);
     check(asked["pointId"] == battle["map"] && asked["waveId"] == battle["wave"], IMPOSSIBLE);
     const int kind = battle["kind"].asInt(), map = battle["map"].asInt();
     player.pay(money::STAMINA, staminaOf(kind));
 
-    const Spoils spoils = kind == CAMPAIGN ? campaignSpoils(map) : kind == ELITE ? eliteSpoils(map) : heroSpoils(map);
+    const Spoils spoils = spoilsOf(kind, map);
     player.earn(money::GOLD, spoils.gold);
     const Value reply{{kind == HERO_STAGE ? "gmoney" : "money", spoils.gold}, {"addHeroExp", spoils.heroExp}};
     learn(player, spoils.userExp, reply);

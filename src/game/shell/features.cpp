@@ -12,11 +12,16 @@
 #include "game/campaign/infsoulmodel.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightview.h"
+#include "game/challenges/fameduplicatemodel.h"
+#include "game/challenges/pvpmodel.h"
+#include "game/challenges/secrectmodel.h"
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
 #include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
+#include "game/escort/escortview.h"
 #include "game/events/activecenterview.h"
 #include "game/events/activitymodel.h"
 #include "game/events/breakjarview.h"
@@ -33,6 +38,8 @@
 #include "game/farm/fuzzletmodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/fishing/fishingmodel.h"
+#include "game/fishing/fishingview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -46,6 +53,7 @@
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/recruit/pubview.h"
+#include "game/replay/zenkabattlepvp.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -65,7 +73,9 @@
 #include "game/tasks/taskstartcommand.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
+#include "game/town/killmousemodel.h"
 #include "game/town/mainscreen/systemconfigview.h"
+#include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
@@ -75,8 +85,9 @@
 
 namespace zenka {
 
-// The shell makes one when the player enters a battle.
+// The shell makes one when the player enters a battle, or watches a fight that the server has fought.
 const auto BATTLE = ZenkaMainMediator::makeBattle = [] { return Ref<Display>(make<battle::ZenkaBattle>()); };
+const auto REPLAY = ZenkaMainMediator::makeReplay = [] { return Ref<Display>(make<replay::ZenkaBattlePVP>()); };
 
 // One of each for the whole game, made when somebody first needs it. Their order has no effect.
 void ZenkaContext::mapModels() {
@@ -110,6 +121,9 @@ void ZenkaContext::mapModels() {
     map<GiftCenterModel>();
     map<BugabooModel>();
     map<FuzzletModel>();
+    map<FishingModel>();
+    map<MineModel>();
+    map<KillMouseModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
     map<PubModel>();
@@ -128,6 +142,12 @@ void ZenkaContext::mapModels() {
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<TakeBibleModel>();
+    map<FameDuplicateModel>();
+    map<PvpModel>();
+    map<TargetBagModel>();
+    map<SecrectModel>();
+    map<WorldBossModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -137,8 +157,8 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
-    start<FubenStartCommand>();
     start<NewFormationStartCommand>();
+    start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
     start<PubStartCommand>();
@@ -148,6 +168,7 @@ void MainMContext::mapStartCommands() {
     start<ItemConsumeStartCommand>();
     start<EndlessFubenStartCommand>();
     start<TopFightStartCommand>();
+    start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
     start<NewFactoryStartCommand>();
@@ -162,6 +183,7 @@ void MainMContext::mapStartCommands() {
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
+    start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
     start<HerofubenStartCommand>();
 }
