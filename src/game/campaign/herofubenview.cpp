@@ -203,7 +203,8 @@ HeroRewardPanel::HeroRewardPanel(const Value& rewards) {
 void HeroRewardPanel::addAward(const Value& rewards) {
     constexpr float GAP = 10;
     for (const Value& reward : rewards.list()) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(reward["itemId"].asText());
+        BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(reward["itemId"].asText());
+        if (!item) continue;
         const auto icon = make<ItemIcon>();
         icon->setX((icon->backWidth() + GAP) * static_cast<float>(cells_->children().size()));
         icon->setBase(item);

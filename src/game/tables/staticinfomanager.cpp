@@ -65,11 +65,15 @@ StaticInfoManager::~StaticInfoManager() = default;
 
 // Items
 
-BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+BaseItemInfo* StaticInfoManager::findBaseItemInfo(const Key& itemId) const {
     if (BaseItemInfo* material = materialStaticInfoDic[itemId]) return material;
     if (BaseItemInfo* gem = gemStaticInfoDic[itemId]) return gem;
     if (BaseItemInfo* seed = seedInfoDic[itemId]) return seed;
-    return known<BaseItemInfo>(equipStaticInfoDic[itemId], "该道具ID不存在!");
+    return equipStaticInfoDic[itemId];
+}
+
+BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+    return known<BaseItemInfo>(findBaseItemInfo(itemId), "该道具ID不存在!");
 }
 
 void StaticInfoManager::setMallType(BaseItemInfo* item) const {

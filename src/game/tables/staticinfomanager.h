@@ -262,8 +262,10 @@ public:
 
     // Look-ups. Where nothing is said, they give none, 0 or an empty list for what is missing.
     BaseItemInfo* getBaseItemInfo(const Key& itemId) const;   // of any kind of item; an error if there is none
-    FairyInfo* getFairyInfoById(const Key& fairyId) const;    // an error if there is none
-    BeastSkinInfo* getPetSkinInfoByID(int id) const;          // an error if there is none
+    BaseItemInfo*
+    findBaseItemInfo(const Key& itemId) const;               // for what a server lists: it may be newer than the tables
+    FairyInfo* getFairyInfoById(const Key& fairyId) const;   // an error if there is none
+    BeastSkinInfo* getPetSkinInfoByID(int id) const;         // an error if there is none
     BuildingInfo* getBuildingStaticData(int type, int level = 1) const;   // an error if there is none
     void setMallType(BaseItemInfo* item) const;                           // before a paid action: how it is paid for
 
