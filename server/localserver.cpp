@@ -55,6 +55,14 @@ void write(const fs::path& file, const std::string& text) {
     if (readFile(file) != text && !replaceFile(file, text)) throw std::runtime_error("cannot write " + file.string());
 }
 
+void noteChanges(const std::string& where, const Value& before, const Value& after, std::set<std::string>& changed) {
+    for (const auto& [name, value] : after.map()) {
+        if (writeJson(value) == writeJson(before[name])) continue;
+        if (name == "UserInfo") noteChanges("UserInfo.", before[name], value, changed);
+        else changed.insert(where + name);
+    }
+}
+
 }   // namespace
 
 struct LocalServer::Parts {
@@ -88,6 +96,7 @@ struct LocalServer::Parts {
     std::vector<std::pair<std::string, int>> refusals;
     std::deque<Call> calls;   // the latest
     std::size_t callsSize = 0;
+    std::set<std::string> changedByHand;
 
     Chat chat;
     httplib::Server http;
@@ -213,6 +222,7 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
     std::string answer;
     if (refusal == refusals.end()) {
         answer = game->answer(call);
+        if (call.command == "userlogin!userLogin") changedByHand.clear();
     } else {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
         refusals.erase(refusal);
@@ -291,7 +301,16 @@ void LocalServer::setReachable(bool reachable) {
 
 void LocalServer::player(const std::function<void(Player&)>& deed) {
     const std::lock_guard lock(parts_->mutex);
-    parts_->game->change(parts_->game->latest(), deed);
+    parts_->game->change(parts_->game->latest(), [&](Player& player) {
+        const Value before = readJson(writeJson(player.state()));
+        deed(player);
+        noteChanges("", before, player.state(), parts_->changedByHand);
+    });
+}
+
+std::set<std::string> LocalServer::changedByHand() const {
+    const std::lock_guard lock(parts_->mutex);
+    return parts_->changedByHand;
 }
 
 void LocalServer::say(const std::function<Value()>& record) { parts_->chat.say(record); }

@@ -66,6 +66,9 @@ void BuildModel::onUpgraded(int type, double cost, const Value& reply) {
     if (building) building->buildRemainTime = reply["cdTime"].asInt();
     buildQueueModel->useQueue(reply);
     if (building) rise(*building, reply);
+    const Value levelUp = reply["levelUpObj"];
+    if (reply["exp"].has())
+        userModel->updateExp(reply["exp"].asNumber(), levelUp.has() ? levelUp["level"].asInt() : -1, levelUp);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, UPGRADES, 1);
 }
 

@@ -117,8 +117,11 @@ void AvatarMediator::onLevelUp() {
 
 void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_success", {{"num", amount}})); }
 
-// Stamina comes back by itself. The server counts, too, and its count replaces this one at the next login.
+// Stamina comes back by itself; while there is enough, one refill gets ready and waits for room. The server counts the
+// same way, and its count replaces this one at the next login.
 void AvatarMediator::timerHandler() {
+    updateFightValue();   // much makes heroes stronger, and not all of it says so
+
     UserVo& user = *userModel->userVo();
     while (user.physicalLeftTime != 0 && user.physicalValue < user.physicalMax &&
            serverTime() - user.physicalPointTime >= user.physicalLeftTime) {
@@ -126,6 +129,8 @@ void AvatarMediator::timerHandler() {
         user.physicalPointTime += user.physicalLeftTime;
         user.physicalLeftTime = REFILL_TIME;
     }
+    if (user.physicalValue >= user.physicalMax)
+        user.physicalPointTime = std::max(user.physicalPointTime, serverTime() - user.physicalLeftTime);
 }
 
 // The online box
