@@ -70,9 +70,11 @@ struct OnlineBox {
     int stage;
     double wait;   // seconds; -1: no box is left today
 };
-OnlineBox onlineBox(const Player& player) {
+enum Arrival { COMES, IS_THERE };
+// Who plays on past midnight has waited long enough for the new day's first one.
+OnlineBox onlineBox(const Player& player, Arrival arrival) {
     const Value online = player.today("onlineBox");
-    if (!online["since"].has()) online.set("since", player.now()), online.set("stage", 1);
+    if (!online["since"].has()) online.set("since", arrival == COMES ? player.now() : 0), online.set("stage", 1);
     const int stage = online["stage"].asInt();
     const Value& box = row("s_online_box", {{"box_id", stage}});
     if (!box.has()) return {stage, -1};
@@ -80,7 +82,7 @@ OnlineBox onlineBox(const Player& player) {
 }
 
 Value openOnlineBox(Player& player, const Value&) {
-    const auto [stage, wait] = onlineBox(player);
+    const auto [stage, wait] = onlineBox(player, IS_THERE);
     check(wait >= 0, DAY_LIMIT);
     check(wait == 0, TOO_EARLY);
     const Value& box = row("s_online_box", {{"box_id", stage}});
@@ -88,7 +90,7 @@ Value openOnlineBox(Player& player, const Value&) {
     const Value given = player.give(box["box_item_id"], box["box_giveitem_num"].asInt());
     const Value online = player.today("onlineBox");
     online.set("stage", stage + 1), online.set("since", player.now());
-    const auto next = onlineBox(player);
+    const auto next = onlineBox(player, IS_THERE);
     return {{"onlineBox",
              {{"giveMoney", box["box_give_money"]},
               {"giveOMoney", 0},
@@ -98,7 +100,7 @@ Value openOnlineBox(Player& player, const Value&) {
 }
 
 const AtLogin gifts{[](Player& player, const Value& reply) {
-    const auto [stage, wait] = onlineBox(player);
+    const auto [stage, wait] = onlineBox(player, COMES);
     reply.set("onlineBox", {{"cdTime", wait}, {"stage", stage}});
     reply.set("sevenBoxStatus", sevenBoxes(player));
 
