@@ -12,11 +12,16 @@
 #include "game/campaign/infsoulmodel.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightview.h"
+#include "game/challenges/fameduplicatemodel.h"
+#include "game/challenges/pvpmodel.h"
+#include "game/challenges/secrectmodel.h"
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
 #include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
+#include "game/escort/escortview.h"
 #include "game/events/activecenterview.h"
 #include "game/events/activehallmodel.h"
 #include "game/events/activemodel.h"
@@ -39,6 +44,8 @@
 #include "game/farm/fuzzletmodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/fishing/fishingmodel.h"
+#include "game/fishing/fishingview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -74,7 +81,9 @@
 #include "game/tasks/taskstartcommand.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
+#include "game/town/killmousemodel.h"
 #include "game/town/mainscreen/systemconfigview.h"
+#include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
@@ -119,6 +128,9 @@ void ZenkaContext::mapModels() {
     map<GiftCenterModel>();
     map<BugabooModel>();
     map<FuzzletModel>();
+    map<FishingModel>();
+    map<MineModel>();
+    map<KillMouseModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
     map<PubModel>();
@@ -145,6 +157,12 @@ void ZenkaContext::mapModels() {
     map<ActiveModel>();
     map<LotteryModel>();
     map<ActiveHallModel>();
+    map<TakeBibleModel>();
+    map<FameDuplicateModel>();
+    map<PvpModel>();
+    map<TargetBagModel>();
+    map<SecrectModel>();
+    map<WorldBossModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -154,8 +172,8 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
-    start<FubenStartCommand>();
     start<NewFormationStartCommand>();
+    start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
     start<PubStartCommand>();
@@ -165,6 +183,7 @@ void MainMContext::mapStartCommands() {
     start<ItemConsumeStartCommand>();
     start<EndlessFubenStartCommand>();
     start<TopFightStartCommand>();
+    start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
     start<NewFactoryStartCommand>();
@@ -181,6 +200,7 @@ void MainMContext::mapStartCommands() {
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
+    start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
     start<HerofubenStartCommand>();
 }
