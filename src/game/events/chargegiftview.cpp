@@ -24,7 +24,7 @@ const Layout ChargeGiftView::LAYOUT{ATLAS, {
     text("累计充值", {36, 28, 110}, {.size = 24, .colour = 0xffe6a8, .outline = 1}),
     label({150, 28, 110}, {.size = 24, .outline = 1}).as(&ChargeGiftView::txtCharge),
     control<ZenkaProcessBarComponent>({270, 32}, 290.f).as(&ChargeGiftView::barProgress),
-    button("btnCharge", {592, 14}).as(&ChargeGiftView::btnCharge),
+    button("btnCharge", {592, 14}).from("base_ui3_gpu").as(&ChargeGiftView::btnCharge),
     control<ZenkaScroller>({34, 84}, 692.f, 430.f).as(&ChargeGiftView::scroller_),
 }};
 

@@ -16,7 +16,7 @@ namespace {
 
 constexpr const char* ATLAS = "new_openServer_gpu";
 constexpr std::size_t PLACES = 3;
-constexpr float FIRST_ROW = 92, ROW_PITCH = 128;
+constexpr float FIRST_ROW = 86, ROW_PITCH = 124;
 
 std::string timeLine(int activity) {
     const OpenServerInfo* const row = StaticInfoManager::getInstance()->getOpenServerInfoByActiveId(activity);
@@ -116,7 +116,7 @@ RankJYView::RankJYView(const RushRankVo& data) {
         const Layout row{
             ATLAS,
             {image("rankItemBg", {4, y}).alpha(place % 2 == 0 ? 1.f : 0.f),
-             text(stage ? stage->chapter_name + "-" + stage->point_name : "", {10, y + 48, 190}, CELL),
+             text(stage ? stage->chapter_name + "-" + stage->point_name : "", {10, y + 38, 190}, CELL),
              who.has() ? text(who["userName"].asText(), {530, y + 48, 200}, CELL) : image("tagNull", {568, y + 42})}};
         row.build(this);
         addGifts(this, data.pvcRewardList, place, 210);

@@ -19,7 +19,7 @@ namespace zenka {
 namespace {
 
 constexpr const char* ATLAS = "ui_prestige_merchant_gpu";
-constexpr float SHELF_PITCH = 238, CELL_PITCH = 152, FIRST_CELL = 60, PAGE = 196;
+constexpr float SHELF_PITCH = 234, CELL_PITCH = 152, FIRST_CELL = 60, PAGE = 196;
 
 }   // namespace
 
@@ -27,21 +27,21 @@ using namespace layout;
 
 // clang-format off
 const Layout RowItemRenderer::LAYOUT{ATLAS, {
-    control<ItemIcon>({38, 44}).as(&RowItemRenderer::icon_),
-    image("shengwangIconImage", {58, 66}).from("base_ui2_gpu").as(&RowItemRenderer::fame_),
-    label({0, 104, 118}, {.size = 18, .align = Align::RIGHT, .outline = 1}).as(&RowItemRenderer::count_),
-    label({0, 12, 160}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&RowItemRenderer::name_),
-    image("shengwangIconImage", {44, 134, 28, 28}).from("base_ui2_gpu"),
-    label({78, 137, 80}, {.size = 20, .colour = 0xffe6a8, .outline = 1}).as(&RowItemRenderer::price_),
-    button("buyButton", {21, 170}).as(&RowItemRenderer::buyButton),
+    control<ItemIcon>({38, 50}).as(&RowItemRenderer::icon_),
+    image("shengwangIconImage", {58, 72}).from("base_ui2_gpu").as(&RowItemRenderer::fame_),
+    label({0, 110, 118}, {.size = 18, .align = Align::RIGHT, .outline = 1}).as(&RowItemRenderer::count_),
+    label({0, 20, 160}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&RowItemRenderer::name_),
+    image("shengwangIconImage", {44, 139, 28, 28}).from("base_ui2_gpu"),
+    label({78, 142, 80}, {.size = 20, .colour = 0xffe6a8, .outline = 1}).as(&RowItemRenderer::price_),
+    button("buyButton", {21, 172}).as(&RowItemRenderer::buyButton),
 }};
 
 const Layout PrestigeMerchantView::LAYOUT{ATLAS, {
-    control<ZenkaScroller>({41, 24}, 878.f, 444.f).as(&PrestigeMerchantView::listContainer),
-    image("shengwangIconImage", {60, 486}).from("base_ui2_gpu"),
-    label({112, 496, 150}, {.size = 22, .colour = 0xffe6a8, .outline = 1}).as(&PrestigeMerchantView::userFameLabel),
-    label({360, 496, 330}, {.size = 22, .align = Align::RIGHT, .outline = 1}).as(&PrestigeMerchantView::timeLabel),
-    button("refreshButton", {754, 480}).as(&PrestigeMerchantView::refreshButton),
+    control<ZenkaScroller>({41, 20}, 878.f, 460.f).as(&PrestigeMerchantView::listContainer),
+    image("shengwangIconImage", {60, 490}).from("base_ui2_gpu"),
+    label({112, 500, 150}, {.size = 22, .colour = 0xffe6a8, .outline = 1}).as(&PrestigeMerchantView::userFameLabel),
+    label({360, 500, 330}, {.size = 22, .align = Align::RIGHT, .outline = 1}).as(&PrestigeMerchantView::timeLabel),
+    button("refreshButton", {754, 486}).as(&PrestigeMerchantView::refreshButton),
 }};
 // clang-format on
 

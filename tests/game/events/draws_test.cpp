@@ -11,6 +11,7 @@
 #include "game/player/progress.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
+#include "game/tables/shops.h"
 #include "tests/game/player/account.h"
 
 namespace zenka {
@@ -35,6 +36,7 @@ protected:
         add([&] {
             fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id,
                  "item_id,item_name,item_type,z_price\n1120040,map,7,5\n1120130,jar,7,10\n");
+            fill(store->vipInfoDic, &VipInfo::id, "id,vip0,vip1\n1,10,12\n");   // digs a day
         });
         root->map<JsAndAs>();
         root->map<ItemConusmerModel>();
