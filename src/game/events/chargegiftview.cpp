@@ -40,7 +40,7 @@ const Layout ChargeFirstView::LAYOUT{ATLAS, {
 ChargeGiftItem::ChargeGiftItem(OpenServerRewardInfo* reward, int charged) : vo(reward) {
     LAYOUT.build(this);
     mcStep->setFrame(reward->reward_id - 1);
-    show(reward->gifts(), GiftIcons::FESTIVE);
+    show(reward->gifts(), GiftIcons::GOLDEN);
     setState(reward->isGot ? CLAIMED : charged >= reward->need_value ? WAITS : LATER);
 }
 
@@ -87,7 +87,7 @@ void ChargeGiftItemMediator::onClaimed(int rewardId) {
 // The first recharge
 
 void ChargeFirstView::setData(const OpenServerRewardInfo& reward) {
-    rewardList->show(reward.gifts(), GiftIcons::FESTIVE);
+    rewardList->show(reward.gifts(), GiftIcons::GOLDEN);
     btnGetNow->setVisible(!reward.isGot);
 }
 

@@ -149,6 +149,11 @@ void PrestigeMerchantMediator::onBought() {
     showFame();
 }
 
+void PrestigeMerchantMediator::onRefresh() {
+    if (StaticInfoManager::getInstance()->materialStaticInfoDic[PerstigeMerchantModel::CARD]) model->refresh();
+    else msgTrace->move(_lang("MAIN_LAN_21"));
+}
+
 void PrestigeMerchantInitCommand::run() {
     FeatureWindows::getInstance()->add<PrestigeMerchantView>();
     context->mediate<PrestigeMerchantMediator>();

@@ -57,7 +57,7 @@ private:
     void showFame();
     void onBuy(PerstigeMerchantItemVO& goods);
     void onBought();
-    void onRefresh() { model->refresh(); }
+    void onRefresh();
     void onNewDay() { model->init(); }
 
     Inject<PerstigeMerchantModel> model;

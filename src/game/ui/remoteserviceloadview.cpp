@@ -19,6 +19,8 @@ RemoteServiceLoadView::RemoteServiceLoadView() {
     name = NAME;
     program()->loop->input->lockTouches(this);
     setTouchable(false);
+    setVisible(false);   // most answers are there at once, and a flash at each tap would hurt
+    program()->loop->timers->after(0.2, bind(&RemoteServiceLoadView::appear));
     setScale(static_cast<float>(SYS::STAGE->scale()));
     const auto width = static_cast<float>(SYS::STAGE->scaledWidth()),
                height = static_cast<float>(SYS::STAGE->scaledHeight());

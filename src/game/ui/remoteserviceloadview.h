@@ -17,6 +17,9 @@ public:
     RemoteServiceLoadView();
 
     std::vector<Awaited> waitsFor;   // it goes when all of this is over
+
+private:
+    void appear() { setVisible(true); }
 };
 
 class RemoteServiceLoadStartCommand : public Command {

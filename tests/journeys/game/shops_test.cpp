@@ -43,6 +43,13 @@ TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {
     ASSERT_TRUE(reach("元宝+50"));
     wait(1);
     picture("box");
+    tap("btnOk");
+
+    turn(24 * 3600);   // midnight passes with the window open
+    wait(15);
+    tap("btnSign");
+    ASSERT_TRUE(until([&] { return server->calls("sign!signIn").size() == 2; }));
+    EXPECT_FALSE(shows("SYS_ERROR"));
 }
 
 TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {
