@@ -257,8 +257,7 @@ void BagMediator::expendHandler(const Value& reply) {
     UserVo& user = *userModel->userVo();
     user.bagGridCount = bagIndex + 1;
     user.bagExtendCount = user.bagGridCount - CELLS_OF_EVERYBODY;
-    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
-    if (const int paid = reply["payCprice"].asInt()) userModel->updateScore(-paid);
+    userModel->takePayment(reply);
     if (!view->silent()) view->extendsBagSuccess(bagIndex);
 }
 

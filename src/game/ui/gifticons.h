@@ -8,7 +8,8 @@ namespace zenka {
 
 class GiftIcons : public Display {
 public:
-    enum Style { PLAIN, FESTIVE };   // festive: heroes in their frames with their stars, and a glow over equipment
+    // Festive: heroes in their frames with their stars, and a glow over equipment, which may be golden.
+    enum Style { PLAIN, FESTIVE, GOLDEN };
 
     void show(const Gifts& gifts, Style style = PLAIN);
 
