@@ -73,8 +73,10 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
     const Value fairies = entry["fairyLoad"];
     for (const Value& load : fairies.list()) {
+        FairyInfo* const info = tables().findFairyInfo(load["fairyId"].asText());
+        if (!info) continue;
         const auto fairy = make<FairyInfoVo>();
-        fairy->fairyInfo = tables().getFairyInfoById(load["fairyId"].asText());
+        fairy->fairyInfo = info;
         fairy->setCurExp(load["fairyExp"].asInt());
         const int slot = load["id"].asInt();
         if (slot >= 1 && slot <= HeroVo::FAIRY_SLOTS) hero.heroFairyInfo[slot - 1] = fairy;
@@ -178,6 +180,7 @@ void HeroModel::addNewStar(const HeroInfo* info, int userHeroId, double star) { 
 void HeroModel::addFirstStar(const HeroInfo* info, int userHeroId, double star) { add(info, userHeroId, star, 1); }
 
 void HeroModel::add(const HeroInfo* info, int userHeroId, double star, int fieldNum) {
+    if (!info) return;   // left out like at the login, until the tables know him
     const auto hero = make<HeroVo>();
     hero->setHeroId(toInt(readNumber(info->hero_id)));
     hero->userHeroId = userHeroId;
