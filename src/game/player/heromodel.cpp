@@ -73,10 +73,10 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
     const Value fairies = entry["fairyLoad"];
     for (const Value& load : fairies.list()) {
-        FairyInfo* const info = tables().findFairyInfo(load["fairyId"].asText());
-        if (!info) continue;
+        FairyInfo* const row = tables().findFairyInfo(load["fairyId"].asText());
+        if (!row) continue;   // a newer server knows more of them
         const auto fairy = make<FairyInfoVo>();
-        fairy->fairyInfo = info;
+        fairy->fairyInfo = row;
         fairy->setCurExp(load["fairyExp"].asInt());
         const int slot = load["id"].asInt();
         if (slot >= 1 && slot <= HeroVo::FAIRY_SLOTS) hero.heroFairyInfo[slot - 1] = fairy;
