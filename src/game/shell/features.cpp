@@ -21,6 +21,7 @@
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
+#include "game/escort/escortview.h"
 #include "game/events/activecenterview.h"
 #include "game/events/activitymodel.h"
 #include "game/events/breakjarview.h"
@@ -52,6 +53,7 @@
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/recruit/pubview.h"
+#include "game/replay/zenkabattlepvp.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -83,8 +85,9 @@
 
 namespace zenka {
 
-// The shell makes one when the player enters a battle.
+// The shell makes one when the player enters a battle, or watches a fight that the server has fought.
 const auto BATTLE = ZenkaMainMediator::makeBattle = [] { return Ref<Display>(make<battle::ZenkaBattle>()); };
+const auto REPLAY = ZenkaMainMediator::makeReplay = [] { return Ref<Display>(make<replay::ZenkaBattlePVP>()); };
 
 // One of each for the whole game, made when somebody first needs it. Their order has no effect.
 void ZenkaContext::mapModels() {
@@ -139,6 +142,7 @@ void ZenkaContext::mapModels() {
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<TakeBibleModel>();
     map<FameDuplicateModel>();
     map<PvpModel>();
     map<TargetBagModel>();
@@ -179,6 +183,7 @@ void MainMContext::mapStartCommands() {
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
+    start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
     start<HerofubenStartCommand>();
 }
