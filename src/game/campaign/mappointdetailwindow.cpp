@@ -133,10 +133,7 @@ void MapPointDetailWindow::showDrops(int stage) {
     for (const BattleVO* const drop : StaticInfoManager::getInstance()->getBattleWaveArr(stage)) {
         ItemIcon* const icon = strip->addChild(make<ItemIcon>());
         icon->setX(DROP_PITCH * static_cast<float>(strip->children().size() - 1));
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id);
-        if (!item) continue;
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id));
         icon->onItemDetailsInfoClickHandler = bind(&MapPointDetailWindow::onGoGet);
     }
     bossReward_->setVisible(!strip->children().empty());

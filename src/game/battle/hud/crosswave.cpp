@@ -75,10 +75,10 @@ void WaveWonView::reInitData(const HeroModel& own) {
     if (const int exp = data_["addExp"].asInt()) addAward(config.EXP(), std::to_string(exp));
     if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), std::to_string(gold));
     for (const Value& drop : data_[kind_.drops].list()) {
-        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
         const int count = drop["itemCount"].asInt();
-        if (item && (count || kind_.emptyDrops))
-            addAward(config.IMAGE_FOLDER() + item->item_pic, std::to_string(count));
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
+        if (count || kind_.emptyDrops)
+            addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", std::to_string(count));
     }
 }
 
