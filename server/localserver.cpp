@@ -256,6 +256,12 @@ void LocalServer::setReachable(bool reachable) {
     if (!reachable) parts_->chat.hangUp();
 }
 
+void LocalServer::setSettled(bool settled) {
+    const std::filesystem::path mark = std::filesystem::path(parts_->folders.data) / "settled";
+    if (settled) replaceFile(mark, "");
+    else std::filesystem::remove(mark);
+}
+
 void LocalServer::player(const std::function<void(Player&)>& deed) {
     const std::lock_guard lock(parts_->mutex);
     parts_->game->change(parts_->game->latest(), deed);
