@@ -9,6 +9,7 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <fstream>
 #include <httplib.h>
 #include <mutex>
 #include <sstream>
@@ -258,7 +259,7 @@ void LocalServer::setReachable(bool reachable) {
 
 void LocalServer::setSettled(bool settled) {
     const std::filesystem::path mark = std::filesystem::path(parts_->folders.data) / "settled";
-    if (settled) replaceFile(mark, "");
+    if (settled) std::ofstream{mark};
     else std::filesystem::remove(mark);
 }
 

@@ -13,7 +13,7 @@ namespace {
 enum Call { FREE = 1, ONE, TEN };
 constexpr int HERO = 1, ITEM = 2, OWNED_HERO = 3;   // as they are shown
 constexpr int GOLD_POOL = 1, EPIC_ITEM = 1120149, LEGEND_ITEM = 1120150, FULL_PRICE = 9;
-constexpr int FIRST_HERO = 13;   // 纸鸢, whom the first call of a player always brings
+constexpr int FIRST_HERO = 10;   // 纸鸢, whom the first call of a player always brings
 constexpr int SOULS_OF_A_HERO = 40;
 constexpr int PROMISED[] = {0, 3, 4, 5};   // by pool: ten calls bring something blue, purple, golden
 

@@ -75,8 +75,11 @@
 #include "game/town/mainscreen/systemconfigview.h"
 #include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
+#include "game/tutorial/chooseroleview.h"
+#include "game/tutorial/firstguidestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
+#include "game/tutorial/wayfinger.h"
 #include "game/ui/remoteserviceloadview.h"
 #include "game/vip/vipview.h"
 #include "game/workshop/newfactoryview.h"
@@ -130,6 +133,7 @@ void ZenkaContext::mapModels() {
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
+    map<WayFinger>();
     map<ItemConusmerModel>();
     map<MailModel>();
     map<FactoryModel>();
@@ -166,10 +170,12 @@ void MainMContext::mapStartCommands() {
     start<TopFightStartCommand>();
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
+    start<ChooseRoleStartCommand>();
     start<BreakJarStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
+    start<FirstGuideStartCommand>();
     start<SignStartCommand>();
     start<VipStartCommand>();
     start<RechargeStartCommand>();
