@@ -79,23 +79,20 @@ ChooseRoleUI::ChooseRoleUI() { LAYOUT.build(this); }
 
 // ---- the panel
 
+// clang-format off
+const Layout ChooseRoleView::LAYOUT{ATLAS, {
+    image("Choose_Role_Main_BG", {}).as(&ChooseRoleView::back_),
+    clip("ChooseRoleFemale", {}).from(LEADS).alpha(0).untouchable().as(&ChooseRoleView::she_),
+    clip("ChooseRoleMale", {}).from(LEADS).alpha(0).untouchable().as(&ChooseRoleView::he_),
+    control<ChooseRoleUI>({}).as(&ChooseRoleView::ui),
+    slice("fullscreenBorderImage", {}).untouchable().as(&ChooseRoleView::frame_),
+}};
+// clang-format on
+
 void ChooseRoleView::onResouseLoaded() {
-    ZenkaTextureManager* const art = ZenkaTextureManager::getInstance();
     name = "ChooseRoleView";
-    back_ = addChild(art->getImageByName(ATLAS, "Choose_Role_Main_BG"));
-    const auto lead = [&](const char* clip) {
-        FrameClip* const made = addChild(art->getMCByPrefix1(LEADS, clip));
-        made->rate = LEADS_RATE;
-        made->setTouchable(false);
-        made->setAlpha(0);
-        made->playOn(Core::stage()->stage()->clock);
-        return made;
-    };
-    she_ = lead("ChooseRoleFemale");
-    he_ = lead("ChooseRoleMale");
-    ui = addChild(make<ChooseRoleUI>());
-    frame_ = addChild(art->getScale9GridTextureByName("base_ui2_gpu", "fullscreenBorderImage", {72, 120, 37, 37}));
-    frame_->setTouchable(false);
+    LAYOUT.build(this);
+    she_->rate = he_->rate = LEADS_RATE;
     onResize();
 }
 
@@ -103,8 +100,8 @@ void ChooseRoleView::onResize() {
     BasePopupPanelForOpenScreen::onResize();
     if (!ui) return;
     const float width = screenWidth(), height = screenHeight();
-    const Texture& picture = *back_->texture();
-    back_->setScale(std::max(width / picture.width, height / picture.height));
+    back_->setScale(1);
+    back_->setScale(std::max(width / back_->width(), height / back_->height()));
     back_->moveTo((width - back_->width()) / 2, (height - back_->height()) / 2);
     for (FrameClip* lead : {she_, he_})
         lead->moveTo((width - lead->width()) / 2, (height - lead->height()) / 2 - LEADS_UP);
@@ -173,9 +170,9 @@ void ChooseRoleMediator::choose(int sex) {
 
 void ChooseRoleMediator::getRandomName() {
     const StaticInfoManager& tables = *StaticInfoManager::getInstance();
-    view->ui->txtName->setText(drawn(tables.randomFamilyInfoArr) +
-                               drawn(sex_ == ChooseRoleView::HE ? tables.randomManNameInfoArr
-                                                                : tables.randomWomanNameInfoArr));
+    view->ui->txtName->setText(drawn(tables.randomFamilyInfoArr) + drawn(sex_ == ChooseRoleView::HE
+                                                                             ? tables.randomManNameInfoArr
+                                                                             : tables.randomWomanNameInfoArr));
 }
 
 bool ChooseRoleMediator::checkKeyword(const std::string& name) {

@@ -58,6 +58,7 @@ public:
     ChooseRoleUI* ui = nullptr;
 
 private:
+    static const Layout LAYOUT;
     void onResize() override;
 
     int sex_ = NOBODY;

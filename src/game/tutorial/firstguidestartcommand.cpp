@@ -19,8 +19,8 @@ namespace zenka {
 
 namespace {
 
-constexpr double TO_STORY = 0.1;                                   // seconds, after a battle has loaded
-constexpr const char* STRENGTHENING = "4004";                      // a task opens it, never a stage
+constexpr double TO_STORY = 0.1;                                        // seconds, after a battle has loaded
+constexpr const char* STRENGTHENING = "4004";                           // a task opens it, never a stage
 constexpr int FIRST_WITH_GUIDE = 5000, BEHIND_LAST_WITH_GUIDE = 6000;   // features that have a guide of their own
 
 }   // namespace
@@ -45,6 +45,7 @@ void GuiderLayerMediator::onStagePassed(const HuntingPointVo& stage) { level_id 
 
 // The player lands in the town and is told of one feature; those that open with it have their buttons, too.
 void GuiderLayerMediator::onBack() {
+    guiderModel->checkGuiderPoint();   // in the battle it has waited
     const std::string passed = std::exchange(level_id, "");
     if (passed.empty()) return;
 
@@ -90,10 +91,12 @@ void PlayGuMovieCommand::run() {
     guiderModel->checkGuiderPoint();
 }
 
-// A closed feature is asked for again whenever the guide looks at its row.
+// A closed feature is asked for again whenever the guide looks at its row. What a won wave opens waits for the way home, or
+// its story would be told over the rewards.
 void CheckFunctionOpenCommand::run(const Value& row) {
     const Value id = row["functionId"];
-    if (!id.has() || !checkModel->checkFunctionOpen(id.asText())) return;
+    const bool isInBattle = !apps->LAYER_OPRATE->visible();
+    if (!id.has() || isInBattle || !checkModel->checkFunctionOpen(id.asText())) return;
     GuiderModel::nextFlag();
     guiderModel->checkGuiderPoint();
 }

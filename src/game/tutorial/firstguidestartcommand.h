@@ -44,6 +44,7 @@ public:
     void run(const Value& row);
 
 private:
+    Inject<Apps> apps;
     Inject<GuiderModel> guiderModel;
     Inject<CheckModel> checkModel;
 };

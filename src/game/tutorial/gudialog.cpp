@@ -43,9 +43,7 @@ GuDialog::GuDialog(const std::string& dialogId, UserVo* player, bool isRunGuider
     showDialog();
 }
 
-const DialogInfo* GuDialog::line() const {
-    return StaticInfoManager::getInstance()->dialogInfoDic[dialogId_][stepId];
-}
+const DialogInfo* GuDialog::line() const { return StaticInfoManager::getInstance()->dialogInfoDic[dialogId_][stepId]; }
 
 void GuDialog::createDialog() {
     showDialog(false);

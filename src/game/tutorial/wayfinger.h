@@ -21,11 +21,16 @@ private:
 
     void look();
     void pointAt(const Display* thing);
+    bool dragOntoField();
+    bool showHand();
     const TaskVo* task() const;
     Names way(const TaskVo& task) const;   // what may be tapped for it, the farthest on the way first
     std::string nextToDress() const;
 
+    void onDragged() { drags_ = false; }
+
     Ref<FrameClip> hand_;
+    bool drags_ = false;
     Inject<TaskModel> taskModel;
     Inject<HeroModel> heroModel;
 };
