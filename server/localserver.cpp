@@ -12,6 +12,7 @@
 #include <condition_variable>
 #include <deque>
 #include <future>
+#include <fstream>
 #include <httplib.h>
 #include <mutex>
 #include <sstream>
@@ -327,6 +328,12 @@ void LocalServer::refuse(const std::string& command, int code) {
 void LocalServer::setReachable(bool reachable) {
     parts_->reachable = reachable;
     if (!reachable) parts_->chat.hangUp();
+}
+
+void LocalServer::setSettled(bool settled) {
+    const std::filesystem::path mark = std::filesystem::path(parts_->folders.data) / "settled";
+    if (settled) std::ofstream{mark};
+    else std::filesystem::remove(mark);
 }
 
 void LocalServer::player(const std::function<void(Player&)>& deed) {

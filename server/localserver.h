@@ -46,6 +46,8 @@ public:
     void setDelay(double seconds);                       // of every answer
     void setReachable(bool reachable);                   // false: whoever calls is turned away
 
+    // Who comes for the first time is a beginner, or of level 25 with nearly everything open.
+    void setSettled(bool settled);
     // The player who signed in last.
     void player(const std::function<void(Player&)>& deed);
     // What such deeds have changed since he signed in, and his client cannot know: "UserInfo.userMoney", "HeroList" ...

@@ -77,6 +77,7 @@ void Journey::startServer() {
                                                                    .data = folder + "server/",
                                                                    .updates = folder + "update/",
                                                                    .install = folder + "install/"});
+    server->setSettled(settled_);
     server->setTime(times->wall());
 }
 
