@@ -48,7 +48,7 @@ protected:
     Ref<HandTimes> times = make<HandTimes>(answers);
     const ScreenSize screen;
     Ref<MainLoop> loop = make<MainLoop>(answers, times, screen);
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
 
 private:
     void switchOn();

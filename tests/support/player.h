@@ -6,6 +6,7 @@
 #include "runtime/controls/scroller.h"
 #include "runtime/device/mainloop.h"
 #include "runtime/display/image.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 #include "tests/support/scene.h"
 

@@ -36,8 +36,6 @@ BaseItemInfo* knownItem(int itemId) {   // none if the tables lack it
     }
 }
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 }   // namespace
 
 using namespace layout;

@@ -200,8 +200,7 @@ MedalActivateMediator::MedalActivateMediator() {
 void MedalActivateMediator::onLit(MedalStaticVo& stage, int value) {
     view->light(stage);
     everywhere->raise(MedalEvent::MEDAL_REST);
-    PointOutFloatFlash::getInstance()->move("激活成功！" + MedalModel::nameOf(stage.type) + "+" +
-                                            std::to_string(value));
+    tell("激活成功！" + MedalModel::nameOf(stage.type) + "+" + std::to_string(value));
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 

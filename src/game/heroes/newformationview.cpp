@@ -22,6 +22,7 @@
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -33,8 +34,6 @@ namespace {
 
 constexpr Point MIDDLE{282, 24};
 constexpr bool RANK_UP = true;
-
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 // The spare pieces for a slot, the best first.
 std::vector<EquipmentVo*> getEquipByType(int type) {

@@ -1,5 +1,6 @@
 #include "game/heroes/selectwindow.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkastage.h"
 #include "game/companions/heropetvo.h"
@@ -7,7 +8,6 @@
 #include "game/player/attributehelp.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -22,7 +22,6 @@ constexpr float DARK = 0.8f;
 
 float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
 float middle() { return (screenWidth() - 960) / 2; }
-Clock* clock() { return program()->loop->game->clock; }
 std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
 }   // namespace
@@ -70,9 +69,9 @@ void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
 void SelectWindow::showFromRight() {
     setVisible(true);
     content_->setTouchable(false);
-    clock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
-    clock()->tween(content_, COMES, {toX(middle() + place_.open)},
-                   {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&SelectWindow::onShowComplete)});
+    gameClock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
+    gameClock()->tween(content_, COMES, {toX(middle() + place_.open)},
+                       {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&SelectWindow::onShowComplete)});
 }
 
 void SelectWindow::onShowComplete() {
@@ -84,8 +83,8 @@ void SelectWindow::onShowComplete() {
 void SelectWindow::hideView() {
     if (!std::exchange(isOpen_, false)) return;
     content_->setTouchable(false);
-    clock()->tween(content_, GOES, {toX(place_.away)}, {.takeOver = true});
-    clock()->tween(backMask, FADES, {toAlpha(0)}, {.takeOver = true, .then = bind(&SelectWindow::onHideComplete)});
+    gameClock()->tween(content_, GOES, {toX(place_.away)}, {.takeOver = true});
+    gameClock()->tween(backMask, FADES, {toAlpha(0)}, {.takeOver = true, .then = bind(&SelectWindow::onHideComplete)});
 }
 
 void SelectWindow::onMask(const Touch& touch) {

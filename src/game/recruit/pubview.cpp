@@ -10,6 +10,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -106,7 +107,7 @@ void PubMediator::onFreeCount() {
 
 void PubMediator::onCallOne(PubVo& pool) {
     tempVo = &pool;
-    if (backpackModel->isKongNum() < 1) return msgTrace->move("背包没有足够的空间");
+    if (backpackModel->isKongNum() < 1) return tell("背包没有足够的空间");
     isOne = true;
     pubModel->callHero(pool, pool.leftCountFree() > 0 ? PubModel::FREE : PubModel::ONE);
 }
@@ -114,7 +115,7 @@ void PubMediator::onCallOne(PubVo& pool) {
 void PubMediator::onCallTen(PubVo& pool) {
     constexpr int TEN = 10;
     tempVo = &pool;
-    if (backpackModel->isKongNum() < TEN) return msgTrace->move("背包没有足够的空间，请至少预留10个背包栏位");
+    if (backpackModel->isKongNum() < TEN) return tell("背包没有足够的空间，请至少预留10个背包栏位");
     isOne = false;
     pubModel->callHero(pool, PubModel::TEN);
 }

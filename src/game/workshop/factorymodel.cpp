@@ -139,7 +139,7 @@ void FactoryModel::sendShengjiBaoshiOver(const Piece& piece, int hole, const std
 
 void FactoryQianghuaCommand::run(EquipmentVo& piece) {
     if (piece.itemInfo()->equipment_level >= userModel->userVo()->userLv + ABOVE_PLAYER)
-        return PointOutFloatFlash::getInstance()->move("已达到强化上限，继续强化请提升战队等级");
+        return tell("已达到强化上限，继续强化请提升战队等级");
     factoryModel->sendQianghua(piece);
 }
 

@@ -1,5 +1,6 @@
 #include "game/town/mainscreen/avatarmediator.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/giftcenterevent.h"
 #include "game/common/heropetevent.h"
 #include "game/common/initevent.h"
@@ -19,6 +20,7 @@
 #include "game/town/mainscreen/userlevelupview.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
+#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -36,8 +38,6 @@ constexpr int NO_BOX_LEFT = -1;               // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
 
 double deviceTime() { return program()->loop->times->wall() * 1000; }
-Clock* gameClock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 // What it takes to leave a level; those beyond the table are like its last one.
 double needOf(int level) {
