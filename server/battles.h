@@ -36,4 +36,10 @@ bool mayFightHeroStage(const Player& player, int stage);
 void winHeroStage(const Player& player, int stage, const Value& reply);   // and says how all of them stand
 Value sweepHeroStage(const Player& player, const Value& asked);
 
+// The gates of the prestige dungeon (renown.cpp)
+bool mayFightRenown(const Player& player, int gate);
+Spoils renownSpoils(int gate);
+void winRenown(const Player& player, int gate, const Value& reply);   // and says how it stands
+Value sweepRenown(const Player& player, const Value& asked);
+
 }   // namespace zenka::server

@@ -17,7 +17,11 @@ namespace zenka::server {
 
 using Command = Value (*)(Player& player, const Value& asked);
 using LoginPart = void (*)(Player& player, const Value& reply);
-using Afterwards = void (*)(Player& player, std::string_view command, const Value& asked);
+struct Done {
+    std::string_view command;
+    const Value &asked, &reply;
+};
+using Afterwards = void (*)(Player& player, const Done& done);
 
 struct Commands {
     Commands(std::initializer_list<std::pair<const std::string, Command>> commands) { all().insert(commands); }

@@ -19,6 +19,7 @@ void checkEntry(const Player& player, int kind, int map) {
         return check(stage["point_type"] != 1 || !bagIsFull(player), BAG_FULL);
     }
     case ELITE: return check(mayFightElite(player, map), CONDITION);
+    case RENOWN: return check(mayFightRenown(player, map), CONDITION);
     case HERO_STAGE: return check(mayFightHeroStage(player, map), CONDITION);
     default: refuse(CLOSED);
     }
@@ -48,10 +49,20 @@ void passWave(const Player& player, const Value& battle, const Value& reply) {
         }
         break;
     case ELITE: winElite(player, map); break;
+    case RENOWN: winRenown(player, map, reply); break;
     case HERO_STAGE: winHeroStage(player, map, reply); break;
     }
     if (last) battle.remove("id");
     else battle.set("wave", wave + 1);
+}
+
+Spoils spoilsOf(int kind, int map) {
+    switch (kind) {
+    case ELITE: return eliteSpoils(map);
+    case RENOWN: return renownSpoils(map);
+    case HERO_STAGE: return heroSpoils(map);
+    default: return campaignSpoils(map);
+    }
 }
 
 Value endBattle(Player& player, const Value& asked) {
@@ -61,7 +72,7 @@ Value endBattle(Player& player, const Value& asked) {
     const int kind = battle["kind"].asInt(), map = battle["map"].asInt();
     player.pay(money::STAMINA, staminaOf(kind));
 
-    const Spoils spoils = kind == CAMPAIGN ? campaignSpoils(map) : kind == ELITE ? eliteSpoils(map) : heroSpoils(map);
+    const Spoils spoils = spoilsOf(kind, map);
     player.earn(money::GOLD, spoils.gold);
     const Value reply{{kind == HERO_STAGE ? "gmoney" : "money", spoils.gold}, {"addHeroExp", spoils.heroExp}};
     learn(player, spoils.userExp, reply);

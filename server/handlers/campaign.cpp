@@ -157,6 +157,7 @@ Value againBattle(Player& player, const Value& asked) {
     switch (asked["pveType"].asInt()) {
     case CAMPAIGN: return sweepCampaign(player, asked);
     case ELITE: return sweepElite(player, asked);
+    case RENOWN: return sweepRenown(player, asked);
     case HERO_STAGE: return sweepHeroStage(player, asked);
     default: refuse(IMPOSSIBLE);
     }

@@ -1,6 +1,6 @@
 // Tasks: the main road and what branches off it, and the small things of each day.
 #include "runtime/files/json.h"
-#include "server/command.h"
+#include "server/goals.h"
 
 #include <algorithm>
 
@@ -8,7 +8,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int REACH_STAGE = 29;   // the kind of task whose target is a stage
+constexpr int USE_ITEM = 15, REACH_STAGE = 29;   // kinds of tasks whose target is an item, and a stage
 constexpr int FIRST_TASK = 1001;
 
 // The tasks that a player has behind him who has come this far, and those that wait for him.
@@ -49,34 +49,29 @@ const AtLogin finished{[](Player& player, const Value& reply) {
     reply.set("everydayTask", states);
 }};
 
-// What counts for a type of tasks and for a kind of daily ones, by its command. The client counts the same; this is what
-// it begins with the next time.
-struct Counted {
-    std::string_view command;
-    int task, daily;
-};
-constexpr Counted COUNTED[] = {
-    {"mania!equipmentUpLevel", 2, 2},  {"plant!cropPlant", 24, 25},       {"plant!gainPlant", 32, 0},
-    {"fishing!getFish", 33, 39},       {"fishing!getAllFish", 33, 39},    {"fishing!goldFishing", 33, 39},
-    {"build!recruitYouXiu", 0, 71},    {"build!recruitShiShi", 0, 71},    {"build!recruitChuanQi", 0, 71},
-    {"starskill!starUpgrade", 0, 61},  {"fairy!fairyCall", 0, 51},        {"fairy!fairyCallAll", 0, 51},
-    {"exchange!luckyExchange", 0, 53}, {"exchange!batchExchange", 0, 53}, {"friend!givePhystrength", 0, 72},
-    {"dart!startDart", 0, 62},         {"endless!endBattle", 0, 73},      {"endless!addFightSoul", 0, 74},
-    {"pvp!playArena", 0, 75}};
+// Using a thing has many commands: it is seen by what is left of it.
+int timesUsed(const Player& player, const Value& item) {
+    const Value held = player.part("tasks")["held"];
+    const Value before = held[item.asText()];
+    const int now = player.count(item);
+    held.set(item.asText(), now);
+    return before.has() && before != now ? 1 : 0;
+}
 
-const AfterCommand count{[](Player& player, std::string_view command, const Value&) {
-    const auto deed = std::ranges::find(COUNTED, command, &Counted::command);
-    if (deed == std::end(COUNTED)) return;
-
-    const Value open = tasks(player)["open"], day = player.today("dayTasks");
-    for (const auto& [id, done] : Value::Map(open.map())) {
+const AfterCommand count{[](Player& player, const Done& done) {
+    const Value all = tasks(player), open = all["open"], day = player.today("dayTasks");
+    if (!all["held"].has()) all.set("held", Value::Map());
+    for (const auto& [id, before] : Value::Map(open.map())) {
         const Value& task = row("s_task", {{"task_id", id}});
-        if (task["target_type"] == deed->task) open.set(id, std::min(done.asInt() + 1, task["target_num"].asInt()));
+        const int type = task["target_type"].asInt();
+        const int times = type == USE_ITEM ? timesUsed(player, task["target"]) : timesDone(Deed::TASK, type, done);
+        if (times > 0) open.set(id, std::min(before.asInt() + times, task["target_num"].asInt()));
     }
     for (const Value& task : rows("s_everyday_task").list()) {
         const std::string id = task["task_id"].asText();
-        if (task["event_type"] == deed->daily && !isClaimed(day[id]))
-            day.set(id, std::to_string(std::atoi(day[id].asText().c_str()) + 1) + ",0");
+        const int times = timesDone(Deed::DAILY, task["event_type"].asInt(), done);
+        if (times > 0 && !isClaimed(day[id]))
+            day.set(id, std::to_string(std::atoi(day[id].asText().c_str()) + times) + ",0");
     }
 }};
 

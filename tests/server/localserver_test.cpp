@@ -49,9 +49,9 @@ TEST_F(Local, AnswersWhatFollowsTheLoginAndCountsTheCallsThatCarryAToken) {
     EXPECT_FALSE(tasks.list().empty());
     EXPECT_TRUE(local->problems().empty()) << local->problems().front();
 
-    // Counted, and rightly signed: it is only that no feature answers it yet.
-    EXPECT_EQ(call(RemoteList::KILL_MOUSE_END)["f"].asInt(), server::CLOSED);
-    EXPECT_EQ(call(RemoteList::KILL_MOUSE_END)["f"].asInt(), server::CLOSED);
+    // Counted, and rightly signed: it is only that no game has begun.
+    EXPECT_EQ(call(RemoteList::KILL_MOUSE_END)["f"].asInt(), server::GONE);
+    EXPECT_EQ(call(RemoteList::KILL_MOUSE_END)["f"].asInt(), server::GONE);
 }
 
 TEST_F(Local, CanBeSlowBreakOffAndAnswerBadly) {

@@ -3,7 +3,6 @@
 #include "game/campaign/herosoulview.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/common/huntinggroundevent.h"
-#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
@@ -188,7 +187,6 @@ void EndlessMainMediator::onResourceLoaded() {
     listen(everywhere, InfFightEvent::ADD_ENDLESS_SUCCESS, &EndlessMainMediator::show);
     listen(everywhere, InfFightEvent::CLEAR_OUT_SUCCESS, &EndlessMainMediator::onClearedOut);
     listen(everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, &EndlessMainMediator::ask);
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &EndlessMainMediator::ask);   // a new day
     ask();
 }
 

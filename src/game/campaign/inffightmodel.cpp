@@ -1,6 +1,7 @@
 #include "game/campaign/inffightmodel.h"
 
 #include "game/common/activityevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
@@ -12,6 +13,7 @@ constexpr int CLEARED_OUT = 29, ATTEMPT_BOUGHT = 30;   // for the day's activity
 }   // namespace
 
 InfFightModel::InfFightModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &InfFightModel::initData);
     paidReplies->answer(ItemConsumeType::addEndlessCount, bind(&InfFightModel::addEndlessCountComplete));
 }
 

@@ -3,6 +3,7 @@
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/common/activityevent.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/topfightdataevent.h"
 #include "game/player/backpackmodel.h"
@@ -35,6 +36,7 @@ std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
 }   // namespace
 
 TopFightModel::TopFightModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &TopFightModel::resetAllDataFun);
     paidReplies->answer(ItemConsumeType::resetPoint, bind(&TopFightModel::chongzhidataGetOver));
 }
 

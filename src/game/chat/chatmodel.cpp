@@ -1,5 +1,6 @@
 #include "game/chat/chatmodel.h"
 
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
 #include "game/common/iremote.h"
@@ -30,7 +31,7 @@ constexpr const char* POSITIONS[] = {"会长", "副会长", "精英会员", "会
 
 std::string prefix(int channel) { return ChatConfig::CHANNEL_NAMES[channel]; }
 std::string guildTitle(unsigned colour = GUILD) { return run(prefix(4), colour); }
-double now() { return program()->loop->times->wall() * 1000; }
+double now() { return program()->loop->times->server() * 1000; }
 
 }   // namespace
 
@@ -74,7 +75,7 @@ std::string ChatModel::lineOf(const DataModel& record) {
         const std::string connected = run(prefix(0) + ChatConfig::CHAT_SYSTEM_LOGON, TITLE);
         for (Lines* const lines : {&allContentArr, &privateContentArr, &sysContentArr, &factionContentArr})
             lines->push_back(connected);
-        const std::string line = run(prefix(0) + record.message, TITLE);
+        const std::string line = run(prefix(0) + escaped(record.message), TITLE);
         append(sysContentArr, line);
         return line;
     }
@@ -115,7 +116,7 @@ std::string ChatModel::systemLine(const DataModel& record) {
         notice(record);
         return "";
     }
-    const std::string line = run(run(prefix(3) + record.message, TITLE), WHITE_TEXT);
+    const std::string line = run(run(prefix(3) + escaped(record.message), TITLE), WHITE_TEXT);
     append(sysContentArr, line);
     if (record.msgType == STOPS_RECONNECTING) everywhere->raise(ZenkaChatEvent::STOP_RECONNECT_SOCKET);
     return line;
@@ -175,14 +176,18 @@ void ChatModel::notice(const DataModel& record) {
     constexpr int FOREVER = 9999, BRIEFLY = 15;
     const bool announces = record.msgType == SysNoticeVO::ANNOUNCEMENT;
     const std::string text =
-        run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : record.message);
+        run(ChatConfig::NOTIC_TITLE, TITLE) + ":" + (announces ? announcement(record) : escaped(record.message));
     queueNotice({"<b>" + run(text, WHITE_TEXT) + "</b>", record.msgType, announces ? BRIEFLY : FOREVER});
 
-    if (record.actionId == BOSS_COMES)
+    const int activity = Value(record.objectId.value_or("")).asInt();
+    if (record.actionId == BOSS_COMES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY,
                           {{"bossName", record.objectName.value_or("")}, {"activityId", record.objectId.value_or("")}});
+        worldBossModel->addActivityIdToArr(activity);
+    }
     if (record.actionId == BOSS_KILLED || record.actionId == BOSS_LEAVES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY, {{"bossEnd", 1}});
+        worldBossModel->removeActivityIdFromArr(activity);
         worldBossEnds(record);
     }
 }
@@ -220,6 +225,9 @@ void ChatModel::worldBossEnds(const DataModel& record) {
         line += fillPlaces(ChatConfig::WB_AWARD_KILLER_TIPS, {link(killer), boss, escaped(killer["reward"].asText())});
     append(allContentArr, line);
     everywhere->raise(ZenkaChatEvent::SHOW_CHAT_CONTENT);
+    if (!isMe(result["killer"]["userId"].asText()))
+        everywhere->raise(record.actionId == BOSS_KILLED ? WorldBossBattleEvent::BOSS_KILLED_SOCKET_DATA
+                                                         : WorldBossBattleEvent::WORLD_BOSS_TIME_OUT);
 }
 
 bool ChatModel::isMe(const std::string& userId) const {

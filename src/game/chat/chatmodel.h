@@ -15,6 +15,7 @@ class HuntingPointModel;
 class IGuild;
 class IRemote;
 class UserModel;
+class WorldBossModel;
 
 struct SysNoticeVO {
     enum Type { PERMANENT = 1, ANNOUNCEMENT = 2 };
@@ -105,6 +106,7 @@ private:
     Inject<IRemote> remote;
     Inject<TimeManager> timeManager;
     Inject<UserModel> userModel;
+    Inject<WorldBossModel> worldBossModel;
 };
 
 // Puts the values in the places of {1}, {2} and so on.

@@ -4,18 +4,6 @@
 
 namespace zenka::chat {
 
-std::string escaped(std::string_view text) {
-    std::string markup;
-    for (const char sign : text) {
-        if (sign == '&') markup += "&amp;";
-        else if (sign == '<') markup += "&lt;";
-        else if (sign == '>') markup += "&gt;";
-        else if (sign == '"') markup += "&quot;";
-        else markup += sign;
-    }
-    return markup;
-}
-
 std::vector<std::string> split(std::string_view text, char at) {
     std::vector<std::string> fields;
     for (std::size_t end; (end = text.find(at)) != std::string_view::npos; text.remove_prefix(end + 1))

@@ -11,7 +11,7 @@ namespace zenka::chat {
 inline std::string run(std::string_view markup, unsigned colour, bool underlined = false, std::string_view link = "") {
     return HtmlText::format(markup, colour, 20, "", false, false, underlined, link);
 }
-std::string escaped(std::string_view text);   // as it is shown, in links too
+inline std::string escaped(std::string_view text) { return HtmlText::plain(text); }
 std::vector<std::string> split(std::string_view text, char at);
 std::optional<std::string>
 decodeUri(std::string_view text);   // characters with a meaning in addresses stay; none: not readable

@@ -48,15 +48,22 @@ void ChatRecord::clear() {
 }
 
 void ChatRecord::init(const ChatModel::Lines& lines) {
-    for (const std::string& line : lines) recordArray_ += line + "<br>";
-    txt_->setMarkup(recordArray_);
-    showEnd(false);
+    recordArray_ = lines;
+    show(false);
 }
 
 void ChatRecord::addOneRecord(const std::string& line) {
-    recordArray_ += line + "<br>";
-    txt_->setMarkup(recordArray_);
-    showEnd(true);
+    const bool isFull = recordArray_.size() >= MOST_LINES;
+    if (isFull) recordArray_.erase(recordArray_.begin());
+    recordArray_.push_back(line);
+    show(!isFull);
+}
+
+void ChatRecord::show(bool glides) {
+    std::string all;
+    for (const std::string& line : recordArray_) all += line + "<br>";
+    txt_->setMarkup(all);
+    showEnd(glides);
 }
 
 void ChatRecord::showEnd(bool glides) { scroller_->goTo(0, std::min(0.f, MAX_HEIGHT - txt_->textHeight()), glides); }
@@ -140,15 +147,7 @@ void ChatView::showChannelMsg(const ChatModel::Lines* lines) {
     chatRecord->init(*lines);
 }
 
-// Blanks go, unless the text holds a sign such as /3.
-std::string ChatView::sendContentText() const {
-    std::string text = txtMessage->text();
-    if (text == HINT) return "";
-    for (std::size_t i = 0; i + 1 < text.size(); ++i)
-        if (text[i] == '/' && text[i + 1] >= '0' && text[i + 1] <= '9') return text;
-    std::erase_if(text, [](char sign) { return sign == ' ' || (sign >= '\t' && sign <= '\r'); });
-    return text;
-}
+std::string ChatView::sendContentText() const { return txtMessage->text() == HINT ? "" : txtMessage->text(); }
 
 void ChatView::onFocus() {
     if (txtMessage->text() == HINT) clearInput();

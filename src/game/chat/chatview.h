@@ -17,16 +17,18 @@ class IZenkaSocketService;
 class ChatRecord : public Display {
 public:
     static constexpr float ONE_HEIGHT = 22.5f, MAX_HEIGHT = 11 * ONE_HEIGHT;
+    static constexpr std::size_t MOST_LINES = 2 * ChatConfig::Max_Lines;   // the oldest make room
 
     ChatRecord();
     void clear();
-    void init(const ChatModel::Lines& lines);   // joins them to those that are there
+    void init(const ChatModel::Lines& lines);
     void addOneRecord(const std::string& line);
 
 private:
+    void show(bool glides);
     void showEnd(bool glides);
 
-    std::string recordArray_;
+    ChatModel::Lines recordArray_;
     Label* txt_ = nullptr;
     ZenkaScroller* scroller_ = nullptr;
 };

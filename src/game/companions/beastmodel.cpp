@@ -1,6 +1,7 @@
 #include "game/companions/beastmodel.h"
 
 #include "game/common/activityevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/companions/beastevent.h"
 #include "game/player/backpackmodel.h"
@@ -28,6 +29,7 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 BeastSkinInfo* BeastSkinVo::skinInfo() const { return tables().getPetSkinInfoByID(skinID); }
 
 BeastModel::BeastModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &BeastModel::resetTrainTimes);
     paidReplies->answer(ItemConsumeType::trainExp, bind(&BeastModel::trainResult));
     paidReplies->answer(ItemConsumeType::bastTrainExp, bind(&BeastModel::trainResult));
 }

@@ -1,11 +1,16 @@
 #include "game/events/activitymodel.h"
 
 #include "game/common/activityevent.h"
+#include "game/common/initevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/tables/staticinfomanager.h"
 
 namespace zenka {
+
+ActivityModel::ActivityModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ActivityModel::resetUserActivityData);
+}
 
 void ActivityModel::startAnew() {
     activities_.clear();

@@ -13,6 +13,8 @@ class ActivityModel : public BaseModel {
 public:
     using Activities = std::vector<Ref<ActivityVo>>;
 
+    ActivityModel();
+
     void initUserActivityInfo(const Value& info);   // the login's "activityInfo"
     void addUserActivityById(int activityId, int times = 1);
     void getReward();               // opens the next box

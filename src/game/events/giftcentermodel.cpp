@@ -1,6 +1,7 @@
 #include "game/events/giftcentermodel.h"
 
 #include "game/common/giftcenterevent.h"
+#include "game/common/initevent.h"
 #include "game/player/checkmodel.h"
 #include "game/tables/items.h"
 #include "game/tables/staticinfomanager.h"
@@ -21,6 +22,10 @@ std::string namesOf(const Gifts& gifts) {   // "金币+5000、热汤面+1"
 }
 
 }   // namespace
+
+GiftCenterModel::GiftCenterModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &GiftCenterModel::getInfo);
+}
 
 void GiftCenterModel::getInfo() { netCall(RemoteList::GET_GIFT_INFO, bind(&GiftCenterModel::onInfo)); }
 

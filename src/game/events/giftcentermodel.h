@@ -14,6 +14,8 @@ public:
     using Packs = std::vector<Ref<GiftPackVo>>;
     enum Kind { ARENA = 3, SHENLONG = 7, DAMOWANG = 8 };   // the two world bosses' packs
 
+    GiftCenterModel();
+
     void getInfo();
     void getGift(const GiftPackVo* pack);   // all but the arena's, which the arena's model claims
     void getGiftComplete(const Value& reply);

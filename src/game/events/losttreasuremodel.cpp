@@ -2,6 +2,7 @@
 
 #include "game/common/activityevent.h"
 #include "game/common/feedevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/events/losttreasureevent.h"
 #include "game/player/backpackmodel.h"
@@ -21,6 +22,7 @@ constexpr const char* FEED = "30";
 }   // namespace
 
 LostTreasureModel::LostTreasureModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &LostTreasureModel::resetTimes);
     paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
     paidReplies->answer(ItemConsumeType::batchExchange, bind(&LostTreasureModel::batchExchangeComplete));
 }

@@ -1,6 +1,7 @@
 #include "game/events/openservermodel.h"
 
 #include "game/common/activityevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/events/openserverevent.h"
 #include "game/player/checkmodel.h"
@@ -49,6 +50,7 @@ OpenServerRewardInfo* onlyReward(int type, int status) {   // none if the tables
 }   // namespace
 
 OpenServerModel::OpenServerModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &OpenServerModel::resetDailyCharge);
     paidReplies->answer(ItemConsumeType::limitBuy, bind(&OpenServerModel::buyLimitGoodsComplete));
 }
 

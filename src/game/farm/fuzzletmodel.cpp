@@ -68,6 +68,7 @@ void FuzzletModel::onData(const Value& reply) {
 }
 
 void FuzzletModel::feedPet() {
+    if (!cachedData_) return initPetData();
     const auto& id = userModel->userVo()->userId;
     remote->load(RemoteList::SYS_FEED_PET, {{"userId", id}, {"friendId", id}}, bindToTheEnd(&FuzzletModel::onFed));
 }
@@ -92,9 +93,11 @@ void FuzzletModel::onFed(const Value& reply) {
     sleep();
     everywhere->raise(FzlDataEvent::FEED_PET, reply);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, FEEDING, 1);
+    if (cachedData_->leftSleepTime() <= 0) initPetData();   // she may want more
 }
 
 void FuzzletModel::getPetExp() {
+    if (!cachedData_) return initPetData();
     remote->load(RemoteList::SYS_GET_PET_EXP, {{"userId", userModel->userVo()->userId}},
                  bindToTheEnd(&FuzzletModel::onCollected));
 }

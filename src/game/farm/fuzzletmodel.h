@@ -53,7 +53,7 @@ private:
 class FuzzletModel : public Model {
 public:
     void initPetData(int friendId = 0);   // 0: one's own
-    void feedPet();                       // these two once her data has come
+    void feedPet();                       // these two ask for her data as long as it has not come
     void getPetExp();
 
     FuzzletVo* cachedData() const { return cachedData_.get(); }   // none before

@@ -170,7 +170,7 @@ void NewPlantView::updateFuzzlet(FuzzletVo& cat, int feedMaxCount) {
 
 void NewPlantView::showSleep() {
     sleep_->setText(Paster::secondFormat(fuzzlet_->leftSleepTime()));
-    if (fuzzlet_->leftSleepTime() == 0) updateFuzzlet(*fuzzlet_, FuzzletConfig::feedMaxCount);
+    if (fuzzlet_->style() != FuzzletVo::ASLEEP) updateFuzzlet(*fuzzlet_, FuzzletConfig::feedMaxCount);
 }
 
 // ---- Between the window and the farm

@@ -89,13 +89,13 @@ void OneFieldView::playOnce(const char* name, const Callback<>& then) {
     clip->moveTo(FOOT.x - clip->width() / 2, FOOT.y - clip->height());
     clip->setTouchable(false);
     addChild(clip);
-    listenWith(clip, FrameClip::END, boundFor<>(bind(&OneFieldView::onPlayed, Ref<Display>(clip), then)), false,
+    listenWith(clip, FrameClip::END, boundFor<const Event&>(bind(&OneFieldView::onPlayed, then)), false,
                {.once = true});
     clip->playOn(stage()->clock);
 }
 
-void OneFieldView::onPlayed(const Ref<Display>& clip, const Callback<>& then) {
-    removeChild(clip.get());
+void OneFieldView::onPlayed(const Callback<>& then, const Event& end) {
+    removeChild(static_cast<Display*>(&end.source));
     then();
 }
 

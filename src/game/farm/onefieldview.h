@@ -23,7 +23,7 @@ public:
 private:
     static const Layout LAYOUT;
     void showPlant(int frame, float foot);
-    void onPlayed(const Ref<Display>& clip, const Callback<>& then);
+    void onPlayed(const Callback<>& then, const Event& end);
 
     Ref<FieldVo> vo_;
     FrameClip *normalPlace_ = nullptr, *vipPlace_ = nullptr, *plant_ = nullptr;

@@ -2,6 +2,7 @@
 
 #include "game/common/activityevent.h"
 #include "game/common/feedevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/timemanager.h"
 #include "game/farm/bugaboomodel.h"
@@ -21,7 +22,10 @@ constexpr int FEED_ITEM = 2;      // an item type that is worth telling friends 
 
 }   // namespace
 
-PlantModel::PlantModel() { paidReplies->answer(ItemConsumeType::openEarth, bind(&PlantModel::openFieldOver)); }
+PlantModel::PlantModel() {
+    paidReplies->answer(ItemConsumeType::openEarth, bind(&PlantModel::openFieldOver));
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &PlantModel::requestPlantData);   // the pest's drives
+}
 
 PlantModel::Fields PlantModel::lockedFields() {
     Fields fields;
@@ -65,15 +69,13 @@ void PlantModel::getDataOver(const Value& record) {
             bugabooModel->isFirstOpen = true;
             bugabooModel->updateCommonProps(record);
         }
-        fill(record["plant"]);
+        fill(fieldVector_, record["plant"]);
+        tellSenceUpdate();
     }
     everywhere->raise(PlantDataEvent::PLANTDATABACK);
 }
 
-void PlantModel::fill(const Value& plants) {
-    if (isFriendHome) friendfieldVector_ = lockedFields();
-    const Fields& fields = isFriendHome ? friendfieldVector_ : fieldVector_;
-
+void PlantModel::fill(const Fields& fields, const Value& plants) {
     for (const Value& row : plants.list()) {
         const int index = row["earthId"].asInt();
         const auto found = std::ranges::find(fields, index, [](const Ref<FieldVo>& field) { return field->index; });
@@ -91,7 +93,11 @@ void PlantModel::fill(const Value& plants) {
         }
     }
     joinToTimeMgr();
-    if (!isFriendHome) tellSenceUpdate();
+}
+
+void PlantModel::onFriend(const Value& reply) {
+    friendfieldVector_ = lockedFields();
+    fill(friendfieldVector_, reply["plant"]);
 }
 
 void PlantModel::sendEnterFriendPlant(int id) {

@@ -42,13 +42,13 @@ public:
     void openFieldOver(const Value& reply);
 
     void sendEnterFriendPlant(int friendId);
-    bool isFriendHome = false;   // what comes from now on is a friend's
+    bool isFriendHome = false;   // the player looks at a friend's farm
     int friendId = 0;
 
 private:
     static Fields lockedFields();
     int count(int style) const;
-    void fill(const Value& plants);
+    void fill(const Fields& fields, const Value& plants);
     void tick();
     void sendAbout(std::string_view key, int index, Value params, const Callback<const Value&>& over);
     void onPlanted(int index, int seedId, const Value& reply);
@@ -56,7 +56,7 @@ private:
     void onGained(int index, const Value& reply);
     void harvest(const Value& reply);
     void sendOpen(const Value& params);
-    void onFriend(const Value& reply) { fill(reply["plant"]); }
+    void onFriend(const Value& reply);
 
     Fields fieldVector_ = lockedFields(), friendfieldVector_;
     bool hasData_ = false;

@@ -12,6 +12,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/efficttool.h"
+#include "game/ui/gainfigure.h"
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
@@ -142,12 +143,8 @@ void HeroPoolView::showGain(std::size_t attribute, int gain) {
     }
     if (gain == 0) return;
 
-    constexpr float DIGIT = 10, RISE = 6;
-    const auto number = make<Display>();
-    number->addChild(make<Image>(LayoutPictures("base_ui_gpu").texture("numAdd")));
-    for (const char digit : std::to_string(gain))
-        number->addChild(make<Image>(LayoutPictures("base_ui_gpu").texture(std::string("num") + digit)))
-            ->setX(DIGIT * static_cast<float>(number->children().size() - 1));
+    constexpr float RISE = 6;
+    const Ref<Display> number = gainFigure(gain);
     number->moveTo(BAR + BAR_LENGTH - 30, y);
     addChild(number);
     gameClock()->tween(number, GAIN_RISES, {toY(y - RISE)}, {.ease = Ease::BACK_OUT});

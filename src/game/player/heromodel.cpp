@@ -73,8 +73,10 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
     const Value fairies = entry["fairyLoad"];
     for (const Value& load : fairies.list()) {
+        const Ref<FairyInfo> row = tables().fairyInfoDic[load["fairyId"].asText()];
+        if (!row) continue;   // a newer server knows more of them
         const auto fairy = make<FairyInfoVo>();
-        fairy->fairyInfo = tables().getFairyInfoById(load["fairyId"].asText());
+        fairy->fairyInfo = row;
         fairy->setCurExp(load["fairyExp"].asInt());
         const int slot = load["id"].asInt();
         if (slot >= 1 && slot <= HeroVo::FAIRY_SLOTS) hero.heroFairyInfo[slot - 1] = fairy;

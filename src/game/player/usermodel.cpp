@@ -7,7 +7,6 @@
 #include "game/common/itemconsumeevent.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/taskevents.h"
-#include "game/common/timemanager.h"
 #include "game/common/topfightdataevent.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
@@ -16,6 +15,8 @@
 #include "game/resources/languagemanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "runtime/device/program.h"
+
+#include <cmath>
 
 namespace zenka {
 
@@ -206,26 +207,47 @@ void UserModel::addPhysicalResult(const Value& reply) {
 
 // The server's clock
 
-void UserModel::startClock() { timeManager->addSecFun(bind(&UserModel::getNowData)); }
+void UserModel::startClock() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &UserModel::onNewDay);
+    program()->loop->timers->every(1, bind(&UserModel::getNowData));
+}
+
+void UserModel::setSysDataCompareToLocalTime(double milliseconds) {
+    program()->loop->times->setServer(milliseconds / 1000);
+    readClock();
+}
 
 void UserModel::getNowData() {
     if (userVo_->userLoginTime == 1) return;
 
-    const Times& times = *program()->loop->times;
-    const std::tm before = times.date(userVo_->userLoginTime / 1000);
-    userVo_->userLoginTime += 1000;
-    const std::tm now = times.date(userVo_->userLoginTime / 1000);
-
-    if (now.tm_mday != before.tm_mday) {
-        warnedAt_ = 0;
-        userVo_->todayTotalLoginTime = std::min(userVo_->todayTotalLoginTime, 0.0);
-        program()->loop->timers->after(10, bind(&UserModel::newDay));   // the server has to be through with it first
-    }
-    if (now.tm_hour != before.tm_hour) everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER_HOURS, now.tm_hour);
+    readClock();
     countPlayTime();
 }
 
-void UserModel::newDay() { everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER); }
+// The device may have slept past midnight, and the server may set the clock past it.
+void UserModel::readClock() {
+    const Times& times = *program()->loop->times;
+    userVo_->userLoginTime = std::floor(times.server() * 1000);
+    const std::tm now = times.date(userVo_->userLoginTime / 1000);
+
+    const std::int64_t day = std::int64_t{now.tm_year} * 366 + now.tm_yday;
+    if (day_ != 0 && day > day_) {
+        warnedAt_ = 0;
+        userVo_->todayTotalLoginTime = std::min(userVo_->todayTotalLoginTime, 0.0);
+        program()->loop->timers->after(10,
+                                       bind(&UserModel::tellNewDay));   // the server has to be through with it first
+    }
+    day_ = std::max(day_, day);   // a clock that is set back begins no second one
+    if (const int last = std::exchange(hour_, now.tm_hour); last != now.tm_hour && last != -1)
+        everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER_HOURS, now.tm_hour);
+}
+
+void UserModel::tellNewDay() { everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER); }
+
+void UserModel::onNewDay() {
+    userVo_->buyPhisicalCount = 0;
+    everywhere->raise(UserMEvent::BUY_PHYSICAL_COUNT, *userVo_);
+}
 
 void UserModel::countPlayTime() {
     double& played = userVo_->todayTotalLoginTime;

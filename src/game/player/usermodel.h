@@ -8,8 +8,6 @@
 
 namespace zenka {
 
-class TimeManager;
-
 class UserModel : public Model {
 public:
     static constexpr const char* ADD_PHYSICAL_ITEMID = "1120032";   // the item that gives stamina
@@ -43,7 +41,7 @@ public:
     void addPhysFun(const std::string& itemId);
     void addPhysicalResult(const Value& reply);
 
-    void setSysDataCompareToLocalTime(double milliseconds) { userVo_->userLoginTime = milliseconds; }
+    void setSysDataCompareToLocalTime(double milliseconds);   // the server has told its time
     void startClock();   // after the login; from then on getNowData() runs once a second
     void getNowData();
 
@@ -55,14 +53,17 @@ public:
 
 private:
     void sendAddPhysical(const Value& params);
-    void newDay();
+    void readClock();
+    void tellNewDay();
+    void onNewDay();
     void countPlayTime();
 
     const Ref<UserVo> userVo_ = make<UserVo>();
     std::vector<int> userPrevData_;
+    std::int64_t day_ = 0;   // of the server's clock when it was last read; these: not known yet
+    int hour_ = -1;
     double warnedAt_ = 0;   // of todayTotalLoginTime
 
-    Inject<TimeManager> timeManager;
     Inject<IRemote> remote;
 };
 

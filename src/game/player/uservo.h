@@ -36,7 +36,7 @@ public:
     Encoded<int> physicalMax;
     int buyPhisicalCount = 0;       // times bought today
     int physicalLeftTime = 0;       // milliseconds from physicalPointTime to the next refill
-    double physicalPointTime = 0;   // by the device's clock
+    double physicalPointTime = 0;   // by the server's clock
 
     double userLoginTime = 1;          // the server's clock, milliseconds since 1970; 1: not known yet
     double todayTotalLoginTime = -1;   // seconds played today; -1: not counted

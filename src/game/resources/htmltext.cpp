@@ -29,8 +29,10 @@ std::string HtmlText::format(std::string_view text, unsigned colour, int size, s
 std::string HtmlText::plain(std::string_view text) {
     std::string markup;
     for (const char sign : text) {
-        if (sign == '<') markup += "&lt;";
-        else if (sign == '&') markup += "&amp;";
+        if (sign == '&') markup += "&amp;";
+        else if (sign == '<') markup += "&lt;";
+        else if (sign == '>') markup += "&gt;";
+        else if (sign == '"') markup += "&quot;";
         else markup += sign;
     }
     return markup;

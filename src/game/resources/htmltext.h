@@ -1,4 +1,4 @@
-// Builds the markup that labels read. What players write has to be escaped first.
+// Builds the markup that labels read.
 #pragma once
 
 #include <string>
@@ -15,7 +15,8 @@ struct HtmlText {
                               bool bold = false, bool italic = false, bool underline = false,
                               std::string_view link = "", std::string_view align = "");
 
-    static std::string plain(std::string_view text);   // shows what a player has written as it is
+    // What a player or a server has written, for markup that shows it as it is, links included.
+    static std::string plain(std::string_view text);
 
     static std::string yellow(std::string_view text) { return format(text, Yellow); }
     static std::string red(std::string_view text) { return format(text, Red); }

@@ -12,6 +12,10 @@
 #include "game/campaign/infsoulmodel.h"
 #include "game/campaign/newhuntinggroundstartcommand.h"
 #include "game/campaign/topfightview.h"
+#include "game/challenges/fameduplicatemodel.h"
+#include "game/challenges/pvpmodel.h"
+#include "game/challenges/secrectmodel.h"
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
 #include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
@@ -33,6 +37,8 @@
 #include "game/farm/fuzzletmodel.h"
 #include "game/farm/newplantstartcommand.h"
 #include "game/farm/plantmodel.h"
+#include "game/fishing/fishingmodel.h"
+#include "game/fishing/fishingview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -65,7 +71,9 @@
 #include "game/tasks/taskstartcommand.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
+#include "game/town/killmousemodel.h"
 #include "game/town/mainscreen/systemconfigview.h"
+#include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
@@ -110,6 +118,9 @@ void ZenkaContext::mapModels() {
     map<GiftCenterModel>();
     map<BugabooModel>();
     map<FuzzletModel>();
+    map<FishingModel>();
+    map<MineModel>();
+    map<KillMouseModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
     map<PubModel>();
@@ -128,6 +139,11 @@ void ZenkaContext::mapModels() {
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<FameDuplicateModel>();
+    map<PvpModel>();
+    map<TargetBagModel>();
+    map<SecrectModel>();
+    map<WorldBossModel>();
 }
 
 // These run once, in this order, before the server has answered anything. What hears an event first is what was
@@ -137,8 +153,8 @@ void MainMContext::mapStartCommands() {
     start<InitStartCommand>();
     start<SceneStartCommand>();
     start<RemoteServiceLoadStartCommand>();
-    start<FubenStartCommand>();
     start<NewFormationStartCommand>();
+    start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
     start<PubStartCommand>();
@@ -148,6 +164,7 @@ void MainMContext::mapStartCommands() {
     start<ItemConsumeStartCommand>();
     start<EndlessFubenStartCommand>();
     start<TopFightStartCommand>();
+    start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
     start<NewFactoryStartCommand>();

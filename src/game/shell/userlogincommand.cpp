@@ -118,7 +118,7 @@ void UserLoginCommand::fillPlayer(const Value& reply) {
     if (isThere(info["vipReward"])) user.vipReward = info["vipReward"].asInt();
 
     user.physicalLeftTime = toInt(amount(info["surplusSecond"]) * 1000);
-    user.physicalPointTime = program()->loop->times->wall() * 1000;
+    user.physicalPointTime = program()->loop->times->server() * 1000;
     user.userBonusStar = info["starSoulCount"].asInt();
     userModel->updatePhysical(info["physicalStrength"].asInt(), UserModel::SET);
     user.buyPhisicalCount = info["buyPhysicalCount"].asInt();
@@ -187,7 +187,7 @@ void UserLoginCommand::addBuildings(const Value& list) {
         building->totalTime = row["totalTime"].asInt();
         building->buildState = row["state"].asInt();
         building->buildPs = row["ps"];
-        building->getDataTime = toInt(program()->loop->times->wall());
+        building->getDataTime = toInt(program()->loop->times->server());
         buildModel->addBuildVo(building, i + 1 == count);
     }
 }

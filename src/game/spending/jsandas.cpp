@@ -37,7 +37,7 @@ void fill(std::string& text, const std::string& placeholder, const std::string& 
 // Month and day without anything between them, as the stores have always had it.
 std::string today() {
     const Times& times = *program()->loop->times;
-    const std::tm date = times.date(times.wall());
+    const std::tm date = times.date(times.server());
     return std::to_string(date.tm_mon) + std::to_string(date.tm_mday);
 }
 
@@ -48,7 +48,10 @@ void payWith(const Value& params, int cost) {
 
 }   // namespace
 
-JsAndAs::JsAndAs() { listen(everywhere, InitEvent::INIT_LOGIN_OK, &JsAndAs::setJsFun, {.once = true}); }
+JsAndAs::JsAndAs() {
+    listen(everywhere, InitEvent::INIT_LOGIN_OK, &JsAndAs::setJsFun, {.once = true});
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &JsAndAs::initShareObj);
+}
 
 // ---- buying premium currency
 

@@ -1,7 +1,9 @@
 #include "game/tasks/everydaytaskmodel.h"
 
 #include "game/campaign/heroicdungeonsevent.h"
+#include "game/common/deeds.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/stagemessageevent.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
@@ -13,39 +15,15 @@ namespace zenka {
 
 namespace {
 
-constexpr int BATTLES = 69, ELITE_STAGES = 70, HERO_DUNGEONS = 76;
-
-// What counts once, by the text of its event: the features that raise them stand above the tasks.
-struct Counted {
-    EventName<> event;
-    int type;   // of s_everyday_task
-};
-constexpr Counted COUNTED[] = {{EventName<>{"crossWave"}, BATTLES},
-                               {EventName<>{"topfight_battle_data"}, ELITE_STAGES},
-                               {EventName<>{"HEROCROSSWAVE"}, HERO_DUNGEONS},
-                               {EventName<>{"ENDLESSGETAWARD"}, 73},
-                               {EventName<>{"arena_win"}, 75},
-                               {EventName<>{"arena_loaset"}, 75},
-                               {EventName<>{"start_escort"}, 62},
-                               {EventName<>{"qianghuaSucced"}, 2},   // equipment strengthened
-                               {EventName<>{"totemGradeUp"}, 61},
-                               {EventName<>{"totemLvUp"}, 61},
-                               {EventName<>{"hero_pool_hero_update"}, 46},   // a training in the starlight pool
-                               {EventName<>{"pub_call_hero_success"}, 71},
-                               {EventName<>{"call_fairy_success"}, 51},
-                               {EventName<>{"call_fairy_all_success"}, 51},
-                               {EventName<>{"add_fight_soul_success"}, 74},
-                               {EventName<>{"plantSucced"}, 25},
-                               {EventName<>{"fishingSucced"}, 39},
-                               {EventName<>{"oneKeyFishingSucced"}, 39},
-                               {EventName<>{"exchange_success"}, 53},         // at the lost treasure
-                               {EventName<>{"give_phythong_success"}, 72}};   // stamina for a friend
+constexpr int BATTLES = 69, ELITE_STAGES = 70, HERO_DUNGEONS = 76;   // types of which many are done at once in a sweep
 
 }   // namespace
 
 EveryDayTaskModel::EveryDayTaskModel() {
-    for (const auto& [event, type] : COUNTED)
-        listenWith(everywhere, event, boundFor<>(bind(&EveryDayTaskModel::onEvent, type)), false, {});
+    for (const Deed& deed : DEEDS)
+        if (deed.goal == Deed::DAILY && deed.count.empty() && isFirstOfItsEvent(deed))
+            listenWith(everywhere, EventName<>{deed.event}, boundFor<>(bind(&EveryDayTaskModel::onEvent, deed.number)),
+                       false, {});
     const auto sweep = [&](const EventName<int>& event, int type) {
         listenWith(everywhere, event, boundFor<const int&>(bind(&EveryDayTaskModel::onSweep, type)), true, {});
     };
@@ -53,6 +31,7 @@ EveryDayTaskModel::EveryDayTaskModel() {
     sweep(HuntingGroundEvent::JING_YING_FU_BEN_SAO_DANG, ELITE_STAGES);
     listenWith(everywhere, HeroicDungeonsEvent::HERO_SAODANG_DATA,
                boundFor<const Value&>(bind(&EveryDayTaskModel::onDungeonSweep, HERO_DUNGEONS)), true, {});
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &EveryDayTaskModel::onNewDay);
 }
 
 const std::vector<Ref<EveryDayTaskVO>>& EveryDayTaskModel::tasks() const {
@@ -83,6 +62,11 @@ void EveryDayTaskModel::update(const Value& states) {
         task->setProgress(parts.empty() ? 0 : toInt(readNumber(parts[0])));
         task->completed = parts.size() < 2 || readNumber(parts[1]) != 0;
     }
+    changed();
+}
+
+void EveryDayTaskModel::onNewDay() {
+    for (const auto& task : tasks()) task->setProgress(0), task->completed = false;
     changed();
 }
 

@@ -27,6 +27,7 @@ private:
     void onSweep(int type, int count);
     void onDungeonSweep(int type, const Value& reply) { onSweep(type, reply["tNum"].asInt()); }
     void onSubmitted(int id, const Value& reply);
+    void onNewDay();
     void changed();
     void checkState();
 

@@ -2,6 +2,7 @@
 
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/common/backpackevents.h"
+#include "game/common/deeds.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
@@ -18,12 +19,11 @@ constexpr int DONE = INT_MAX;   // progress stops at what the task asks for
 
 int number(const std::string& target) { return toInt(readNumber(target)); }
 
-// What calls for a look, by the text of its event: the features that raise them stand above the tasks. Of those with one
-// event, the upper one is looked at first.
+// What calls for a look at how things stand, by the text of its event: the features that raise them stand above the
+// tasks. Of those with one event, the upper one is looked at first.
 struct Trigger {
     EventName<> event;
     int type;
-    int amount = 0;   // that it adds
 };
 constexpr Trigger TRIGGERS[] = {{EventName<>{"insert_success"}, TaskType::COLLECT_TASK},
                                 {EventName<>{"insert_success"}, TaskType::SUBMIT_ITEM_TASK},
@@ -35,36 +35,17 @@ constexpr Trigger TRIGGERS[] = {{EventName<>{"insert_success"}, TaskType::COLLEC
                                 {EventName<>{"pub_hero_recruit_success"}, TaskType::GET_GOODHERO_TASK},
                                 {EventName<>{"pub_hero_recruit_success"}, TaskType::HAVE_TWO_HERO},
                                 {EventName<>{"deleteHero"}, TaskType::HAVE_TWO_HERO},
-                                {EventName<>{"gainSuccess"}, TaskType::LEVY_TASK, 1},
-                                {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_TASK, 1},
                                 {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::STRENGTHEN_AGAIN_TASK},
                                 {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_AGAIN_TASK},
                                 {EventName<>{"UPDATE_MONSTERVO"}, TaskType::HAVE_ONE_MONSTER},
-                                {EventName<>{"arena_win"}, TaskType::ARENA_TASK, 1},
                                 {EventName<>{"hunting_cross_point"}, TaskType::PASS_SCREEING_TASK},
                                 {EventName<>{"crossWave"}, TaskType::PassHuntPoint_TASK},
                                 {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::INLAY_JEWEL_TASK},
-                                {EventName<>{"hunting_gain_success"}, TaskType::HUNT_LEVY_TASK, 1},
-                                {EventName<>{"UPDATE_EXERCISE_SUCCESS"}, TaskType::MONSTER_TRAIN_TASK, 1},
                                 {EventName<>{"buildLevelUUp"}, TaskType::BUILD_LEVEL_TASK},
                                 {EventName<>{"buildLevelUUp"}, TaskType::ONE_BUILDLV_TASK},
                                 {EventName<>{"UPDATE_USER_MENOY"}, TaskType::OWN_MONEY_TASK},
                                 {EventName<>{"take_on_success"}, TaskType::WEAR_EQUIP_TASK},
-                                {EventName<>{"take_off_success"}, TaskType::WEAR_EQUIP_TASK},
-                                {EventName<>{"gainSucced"}, TaskType::PLANTGAINS_TASK, 1},
-                                {EventName<>{"plantSucced"}, TaskType::TOTAL_PLANT_TASK, 1}};
-
-// These bring the server's reply, which says how much was done.
-struct Told {
-    EventName<Value> event;
-    int type;
-    const char* field;
-    int least = 0;   // also without that field
-};
-constexpr Told TOLD[] = {{EventName<Value>{"gainSuccess"}, TaskType::TOTAL_LEVY_TASK, "imposeMoney"},
-                         {EventName<Value>{"hunting_gain_success"}, TaskType::TOTAL_HUNTLEVY_TASK, "money"},
-                         {EventName<Value>{"fishingSucced"}, TaskType::FISH_TASK, "countUsed", 1},
-                         {EventName<Value>{"oneKeyFishingSucced"}, TaskType::FISH_TASK, "countUsed", 1}};
+                                {EventName<>{"take_off_success"}, TaskType::WEAR_EQUIP_TASK}};
 
 // Their progress is added up here.
 constexpr int ADDED[] = {TaskType::STRENGTHEN_TASK,
@@ -104,18 +85,25 @@ const ProcessMap::Process ProcessMap::RECOUNTED[] = {{TaskType::HERO_LEVEL_TASK,
                                                      {TaskType::PassHuntPoint_TASK, &ProcessMap::wavesBehind}};
 
 ProcessMap::ProcessMap() {
-    for (const auto& [event, type, amount] : TRIGGERS)
-        listenWith(everywhere, event, boundFor<>(bind(&ProcessMap::onEvent, type, amount)), false, {});
-    for (const auto& [event, type, field, least] : TOLD)
-        listenWith(everywhere, event, boundFor<const Value&>(bind(&ProcessMap::onReply, type, field, least)), true, {});
+    for (const auto& [event, type] : TRIGGERS)
+        listenWith(everywhere, event, boundFor<>(bind(&ProcessMap::onEvent, type, 0)), false, {});
+    for (const Deed& deed : DEEDS) {
+        if (deed.goal != Deed::TASK || !isFirstOfItsEvent(deed)) continue;
+        if (deed.count.empty())
+            listenWith(everywhere, EventName<>{deed.event}, boundFor<>(bind(&ProcessMap::onEvent, deed.number, 1)),
+                       false, {});
+        else   // these bring the server's reply
+            listenWith(everywhere, EventName<Value>{deed.event},
+                       boundFor<const Value&>(bind(&ProcessMap::onReply, deed.number, std::string(deed.count))), true,
+                       {});
+    }
     listen(everywhere, BackpackDataEvent::REDUCEITEM_SUCCESS, &ProcessMap::onItemUsed);
 }
 
 void ProcessMap::onItemUsed(const BaseItemVo& item) { check(TaskType::USE_ITEM_TASK, item.itemStaticId(), 1); }
 
-void ProcessMap::onReply(int type, const std::string& field, int least, const Value& reply) {
-    const int amount = reply[field].asInt();
-    check(type, "0", amount == 0 ? least : amount);
+void ProcessMap::onReply(int type, const std::string& field, const Value& reply) {
+    check(type, "0", std::max(1, reply[field].asInt()));
 }
 
 void ProcessMap::check(int type, const std::string& relateId, int amount) {

@@ -53,7 +53,7 @@ private:
 
     void onEvent(int type, int amount) { check(type, "0", amount); }
     void onItemUsed(const BaseItemVo& item);
-    void onReply(int type, const std::string& field, int least, const Value& reply);
+    void onReply(int type, const std::string& field, const Value& reply);
 
     Inject<TaskModel> taskModel;
     Inject<UserModel> userModel;

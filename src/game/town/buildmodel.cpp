@@ -127,6 +127,7 @@ void BuildModel::sendGetPrizeMoneyMsg() {
 
 void BuildModel::onGold(const Value& reply) {
     claiming_ = false;
+    grown_ = 0;
     if (!judgeNetCallSuccess(reply)) {
         if (getRewardTime <= 0) getRewardTime = USUAL_PERIOD;   // or it would ask again every second
         return;

@@ -1,6 +1,7 @@
 #include "game/town/buildqueuemodel.h"
 
 #include "game/common/activityevent.h"
+#include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/timemanager.h"
 #include "game/player/backpackmodel.h"
@@ -19,6 +20,7 @@ constexpr int SPEED_UP_ACTIVITY = 19;
 }   // namespace
 
 BuildQueueModel::BuildQueueModel() {
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &BuildQueueModel::onNewDay);
     paidReplies->answer(ItemConsumeType::newQueue, bind(&BuildQueueModel::sendOpenQueueOver));
     paidReplies->answer(ItemConsumeType::quickQueue, bind(&BuildQueueModel::sendClearTimeOver));
 }

@@ -30,6 +30,7 @@ public:
     void sendClearTimeOver(const Value& reply);
 
 private:
+    void onNewDay() { vo_->clearCount = 0; }
     void tick();
     void pass(OneQueueVo& queue);
     void sendOpen(const Value& params);

@@ -1,20 +1,12 @@
 #include "game/town/maingroundmediator.h"
 
-#include "game/campaign/topfightmodel.h"
 #include "game/common/actionviewevent.h"
 #include "game/common/friendhomehandlerevent.h"
 #include "game/common/functiontype.h"
 #include "game/common/gameclock.h"
 #include "game/common/guiderevent.h"
-#include "game/common/initevent.h"
 #include "game/common/scenemoduleevent.h"
-#include "game/common/timemanager.h"
 #include "game/common/usermevent.h"
-#include "game/companions/beastmodel.h"
-#include "game/events/activitymodel.h"
-#include "game/events/giftcentermodel.h"
-#include "game/events/losttreasuremodel.h"
-#include "game/events/openservermodel.h"
 #include "game/farm/plantmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -23,7 +15,6 @@
 #include "game/tables/guide.h"
 #include "game/town/buildevent.h"
 #include "game/town/buildmodel.h"
-#include "game/town/buildqueuemodel.h"
 #include "game/town/friendmarkers.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
@@ -98,7 +89,6 @@ MainGroundMediator::MainGroundMediator() {
     listen(everywhere, MainGroundEvent::MOVE_FUNCTION_ICON_TO_POINT, &MainGroundMediator::onLend);
     listen(everywhere, MainGroundEvent::MOVE_FUNCTION_ICON_TO_HOME, &MainGroundMediator::onTakeBack);
     listen(everywhere, UserMEvent::Game_UPDATE_USER_VIP, &MainGroundMediator::onVip);
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &MainGroundMediator::resetUpdateHandler);
 
     addMerchant();
     showLevels();
@@ -150,13 +140,13 @@ void MainGroundMediator::addMerchant() {
     bubble_ = view->ui->child("smsrTip");
     merchantTap_.emplace(merchant_, taps::AXIS_15);
     listen(merchant_, Touch::EVENT, &MainGroundMediator::onMerchant);
-    timeManager->addSecFun(bind(&MainGroundMediator::onSecond));
+    gameClock()->every(NPC_MOVE_DIF, bind(&MainGroundMediator::speak));
 }
 
-void MainGroundMediator::onSecond() {
-    if (++silentFor_ < NPC_MOVE_DIF) return;
+void MainGroundMediator::speak() {
+    if (!FeatureWindows::getInstance()->has<PrestigeMerchantView>()) return;   // he calls nobody to a closed shop
 
-    silentFor_ = 0;
+    view->ui->addChild(bubble_);   // over the buildings
     gameClock()->tween(bubble_, FADES, {toAlpha(1)});
     gameClock()->after(FADES + SPEAKS, bind(&MainGroundMediator::fallSilent));
 }
@@ -217,17 +207,5 @@ void MainGroundMediator::onVip() {
 }
 
 void MainGroundMediator::reload() { jsAndAs->reloadWindow(); }
-
-// The server's new day. Their order is that of the calls which reach the server.
-void MainGroundMediator::resetUpdateHandler() {
-    topFightModel->resetAllDataFun();
-    lostTreasureModel->resetTimes();
-    activityModel->resetUserActivityData();
-    beastModel->resetTrainTimes();
-    buildQueueModel->vo()->clearCount = 0;
-    jsAndAs->initShareObj();
-    giftCenterModel->getInfo();
-    openServerModel->resetDailyCharge();
-}
 
 }   // namespace zenka

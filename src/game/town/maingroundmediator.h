@@ -9,19 +9,11 @@
 
 namespace zenka {
 
-class ActivityModel;
-class BeastModel;
 class BuildModel;
-class BuildQueueModel;
 class BuildVo;
 class CheckModel;
-class GiftCenterModel;
 class JsAndAs;
-class LostTreasureModel;
-class OpenServerModel;
 class PlantModel;
-class TimeManager;
-class TopFightModel;
 
 class MainGroundMediator : public Mediator<MainGroundView> {
 public:
@@ -40,7 +32,7 @@ private:
     void onGuide();
 
     void addMerchant();
-    void onSecond();
+    void speak();
     void fallSilent();
     void onMerchant(const Touch& touch);
     void onLend(const LentIcon& icon);
@@ -54,28 +46,18 @@ private:
     void onFriendHomeClosed();
     void onVip();
     void reload();
-    void resetUpdateHandler();
 
     enum class ViewMode { HOME, FRIEND } viewMode_ = ViewMode::HOME;
     Ref<Display> working_, helped_;   // a friend's marks, over the sky garden
     FrameClip* merchant_ = nullptr;
     Display* bubble_ = nullptr;
-    int silentFor_ = 0;   // seconds
     std::optional<Tap> merchantTap_;
     Point merchantsPlace_;   // while he is lent out
 
-    Inject<ActivityModel> activityModel;
-    Inject<BeastModel> beastModel;
     Inject<BuildModel> buildModel;
-    Inject<BuildQueueModel> buildQueueModel;
     Inject<CheckModel> checkModel;
-    Inject<GiftCenterModel> giftCenterModel;
     Inject<JsAndAs> jsAndAs;
-    Inject<LostTreasureModel> lostTreasureModel;
-    Inject<OpenServerModel> openServerModel;
     Inject<PlantModel> plantModel;
-    Inject<TimeManager> timeManager;
-    Inject<TopFightModel> topFightModel;
 };
 
 }   // namespace zenka

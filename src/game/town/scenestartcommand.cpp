@@ -1,6 +1,8 @@
 #include "game/town/scenestartcommand.h"
 
 #include "game/common/usermevent.h"
+#include "game/town/buildqueueview.h"
+#include "game/town/lifetreeview.h"
 #include "game/town/maingroundmediator.h"
 #include "game/town/mainscreen/avatarmediator.h"
 #include "game/town/mainscreen/bottomactionmediator.h"
@@ -23,6 +25,8 @@ void SceneStartCommand::run() {
     context->mediate<LeftActionMediator>();
     context->mediate<RightActionMediator>();
     context->mediate<OneBuildingMediator>();
+    context->mediate<BuildQueueMediator>();
+    context->mediate<LifeTreeMediator>();
     context->mediate<SysBtnMediator>();
     context->command<AvatarCommand>(here, UserMEvent::ADD_PHYSICAL);
     context->mediate<JinBiListComponentMediator>();   // also for the purses in windows

@@ -30,6 +30,7 @@ public:
     template <class Window> void add(Open open) { windows_[&detail::KEY<Window>] = std::move(open); }
 
     template <class Window> void open(const Value::List& params = {}) { open(detail::KEY<Window>, params); }
+    template <class Window> bool has() const { return windows_.contains(&detail::KEY<Window>); }
 
 private:
     template <class Window> static void come(const Value::List& params) {

@@ -1,4 +1,5 @@
 #include "game/campaign/huntingpointmodel.h"
+#include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatmodel.h"
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
@@ -20,6 +21,7 @@ protected:
         root->map<IGuild, NoGuild>();
         root->map<GiftCenterModel>();
         root->map<HuntingPointModel>();
+        root->map<WorldBossModel>();
         root->map<ChatModel>();
         model = root->get<ChatModel>();
         ear->hear(root->everywhere, ZenkaChatEvent::DISPLAY_CHAT_ALERT, "refused");
@@ -167,10 +169,11 @@ TEST_F(Chat, AnnouncementsStandBeforeThePermanentNotice) {
     };
     notice(1, "old");
     notice(2, "deed");
-    notice(1, "new");
+    notice(1, "<font size='60'>new</font>");
     ASSERT_EQ(model->sysNoticeData().size(), 2u);
     EXPECT_EQ(model->sysNoticeData()[0].msgType, 2);
-    EXPECT_THAT(model->sysNoticeData()[1].msg, HasSubstr("new"));
+    EXPECT_THAT(model->sysNoticeData()[1].msg, HasSubstr("&lt;font size='60'&gt;new"))
+        << "what stands in it is no markup";
     wait(16);
     EXPECT_EQ(model->sysNoticeData().size(), 1u);
 }

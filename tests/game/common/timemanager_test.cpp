@@ -33,4 +33,14 @@ TEST_F(Game, CountdownsTickOnceASecondAndMayTakeThemselvesOff) {
     EXPECT_EQ(second->left, 3);
 }
 
+TEST_F(Game, SecondsInWhichTheDeviceSleptAreMadeUpForAtOnce) {
+    root->map<TimeManager>();
+    const auto countdown = make<Countdown>(root->get<TimeManager>(), 3600);
+    wait(10);
+    turn(3000);
+    EXPECT_EQ(countdown->left, 590) << "before any answer can come that knows of the sleep";
+    turn(7 * 24 * 3600);
+    EXPECT_EQ(countdown->left, 0);
+}
+
 }   // namespace zenka

@@ -105,7 +105,7 @@ protected:
         heroes->updateHeroData(readJson(R"([
             {"id": 21, "heroId": 1101, "starLevel": 0, "exp": 50, "level": 2, "fieldNum": 0},
             {"id": 11, "heroId": 1001, "starLevel": 0, "exp": 10, "level": 3, "fieldNum": 2, "medal": [[1, 0], [0, 2]],
-             "trainProperty": "20,30,40,50,60", "fairyLoad": [{"id": 8, "fairyId": "501", "fairyExp": 4}], "soulLevel": 2},
+             "trainProperty": "20,30,40,50,60", "fairyLoad": [{"id": 8, "fairyId": "501", "fairyExp": 4}, {"id": 7, "fairyId": "unknown"}], "soulLevel": 2},
             {"id": 22, "heroId": 1102, "starLevel": 0, "exp": 50, "level": 2, "fieldNum": 0}])"));
         bag->updateDataToVo(readJson(R"([
             {"userPackageId": 31, "itemId": "2101", "itemType": 1, "itemCount": 1, "userHeroId": 11,

@@ -61,6 +61,28 @@ TEST_F(Account, MidnightStartsANewDayOnceInTheZoneOfTheDevice) {
     EXPECT_EQ(ear->heard, "hour day");
 }
 
+TEST_F(Account, TheNewDayIsNoticedHoweverTheClockPassesMidnight) {
+    const auto ear = make<Ear>();
+    ear->hear(root->everywhere, InitEvent::INIT_UPDATASERVER_TIMER, "day");
+    const double evening = 1'600'012'800 - 7200;
+    user->setSysDataCompareToLocalTime(evening * 1000);
+    user->startClock();
+    user->userVo()->buyPhisicalCount = 3;
+
+    turn(11 * 3600);   // the lid was closed
+    wait(12);
+    EXPECT_EQ(ear->heard, "day");
+    EXPECT_EQ(user->userVo()->buyPhisicalCount, 0);
+    EXPECT_NEAR(user->userVo()->userLoginTime / 1000, evening + 11 * 3600 + 12, 1);
+
+    user->setSysDataCompareToLocalTime((evening + 24 * 3600 + 7201) * 1000);   // the server knows better
+    wait(12);
+    EXPECT_EQ(ear->heard, "day day");
+    user->setSysDataCompareToLocalTime((evening + 24 * 3600 + 7190) * 1000);
+    wait(30);
+    EXPECT_EQ(ear->heard, "day day") << "the same midnight again";
+}
+
 TEST_F(Account, LongPlayIsWarnedOfAgainAndAgain) {
     const auto ear = make<Ear>();
     ear->hear(root->everywhere, UserMEvent::USER_CHENTMI_3HOURS, "3");

@@ -113,7 +113,7 @@ TEST_F(MainScreen, StaminaComesBackUntilItIsFull) {
                             {50, 0, 50, "nothing runs"},
                             {50, 60'000, 50, "not yet"}}) {
         user().physicalValue = one.value, user().physicalLeftTime = one.leftTime;
-        user().physicalPointTime = times->wall() * 1000;
+        user().physicalPointTime = times->server() * 1000;
         wait(5);
         EXPECT_EQ(user().physicalValue, one.after) << one.why;
     }

@@ -150,6 +150,7 @@ TEST_F(Square, TheGroundShowsAnOpenedBuilding) {
 
 TEST_F(Square, ANewDayBeginsForAllCounters) {
     context->get<BuildQueueModel>()->vo()->clearCount = 4;
+    context->get<OpenServerModel>();
     context->get<UserModel>()->updateDailyChargeOmoney(60);
     context->everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER);
     EXPECT_EQ(context->get<BuildQueueModel>()->vo()->clearCount, 0);

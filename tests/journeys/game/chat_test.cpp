@@ -17,9 +17,9 @@ TEST_F(Chatting, ALineReachesTheWorld) {
     wait(1);
     EXPECT_TRUE(reach("连接聊天服务器成功！"));
     picture("open");
-    write("txtMessage", "灯还亮着吗");
+    write("txtMessage", "灯 还亮着吗 ");
     tap("btnSend");
-    ASSERT_TRUE(reach("我：灯还亮着吗"));
+    ASSERT_TRUE(reach("我：灯 还亮着吗"));
     wait(1);
     picture("said");
     write("txtMessage", "还在吗");
@@ -51,6 +51,20 @@ TEST_F(WideChatting, NoticesAndLoudspeakersFloatBesideTheLines) {
     EXPECT_TRUE(reach("今晚灯会"));
     wait(5);
     picture("strips");
+}
+
+TEST_F(Chatting, ALongTalkGoesOn) {
+    comeHome();
+    tap("btnChat");
+    ASSERT_TRUE(reach("连接聊天服务器成功！"));
+    for (int i = 1; i <= 1500; ++i)
+        server->say([=] {
+            return Value{{"channel", 1},
+                         {"userId", "9"},
+                         {"userName", "鹅七"},
+                         {"message", "今晚第" + std::to_string(i) + "盏灯，也亮到天明，谁家的窗都照得见"}};
+        });
+    EXPECT_TRUE(reach("今晚第1500盏灯"));
 }
 
 }   // namespace zenka

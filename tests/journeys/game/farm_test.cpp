@@ -51,6 +51,26 @@ TEST_F(AtTheFarm, ASeedGrowsAndIsHarvested) {
     EXPECT_EQ(farm->getOKPlant(), 0);
 }
 
+TEST_F(AtTheFarm, WhatGrewWhileTheDeviceSleptIsRipe) {
+    comeHome();
+    server->player([](server::Player& player) { player.give("1050001", 1); });
+    restart();
+    comeHome();
+    open();
+    tap("field1");
+    wait(1.5);
+    tap("seed1050001");
+    PlantModel* const farm = model<PlantModel>();
+    ASSERT_TRUE(until([&] { return farm->getProceedPlant() == 1; }, 10));
+    tap("returnButton");   // while the planting still plays
+    wait(1);
+    turn(8 * 3600);   // the lid is closed
+    EXPECT_EQ(farm->getOKPlant(), 1);
+    open();
+    tap("field1");
+    EXPECT_TRUE(reach("收获")) << "and the server knows it, too";
+}
+
 TEST_F(AtTheFarm, ThePestDropsASeedAndTheCatPaysForTenFish) {
     comeHome();
     open();
@@ -61,11 +81,11 @@ TEST_F(AtTheFarm, ThePestDropsASeedAndTheCatPaysForTenFish) {
     EXPECT_EQ(server->calls("devil!driveDevil").size(), 1u);
     EXPECT_GE(model<BackpackModel>()->getSeedData().size(), std::max<std::size_t>(kinds, 1));
 
-    server->player([](server::Player& player) { player.part("cat").set("fed", 9); });
-    tap("returnButton");
-    wait(1.5);
-    open();
-    tap("feedButton");
+    for (int fish = 1; fish <= 10; ++fish) {
+        ASSERT_TRUE(until([&] { return model<FuzzletModel>()->cachedData()->isFeed; }, 10)) << fish;
+        tap("feedButton");
+        ASSERT_TRUE(until([&] { return model<FuzzletModel>()->cachedData()->feedCount == fish; }, 10)) << fish;
+    }
     ASSERT_TRUE(until([&] { return model<FuzzletModel>()->cachedData()->style() == FuzzletVo::ASLEEP; }, 10));
     wait(1);
     picture("asleep");
@@ -73,6 +93,17 @@ TEST_F(AtTheFarm, ThePestDropsASeedAndTheCatPaysForTenFish) {
     const double gold = model<UserModel>()->userVo()->userMenoy;
     tap("shouhuoButton");
     EXPECT_TRUE(until([&] { return model<UserModel>()->userVo()->userMenoy > gold; }, 10));
+}
+
+TEST_F(AtTheFarm, ACatWhoWasRefusedAtFirstIsAskedForAgainByHerButton) {
+    comeHome();
+    server->refuse("fuzz!viewFuzzBeast", 1007);
+    open();
+    ASSERT_FALSE(model<FuzzletModel>()->cachedData());
+    tap("feedButton");
+    ASSERT_TRUE(until([&] { return model<FuzzletModel>()->cachedData(); }, 10));
+    tap("feedButton");
+    EXPECT_TRUE(until([&] { return model<FuzzletModel>()->cachedData()->feedCount == 1; }, 10));
 }
 
 TEST_F(OnAWideScreen, TheFarmStandsInTheMiddle) {

@@ -15,6 +15,8 @@
 #include "runtime/device/desktopchannel.h"
 #include "tests/journeys/journey.h"
 
+#include <filesystem>
+
 namespace zenka {
 
 class PackageJourney : public Journey {

@@ -37,7 +37,7 @@ constexpr int REFILL_TIME = 30 * 60 * 1000;   // milliseconds
 constexpr int NO_BOX_LEFT = -1;               // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
 
-double deviceTime() { return program()->loop->times->wall() * 1000; }
+double serverTime() { return program()->loop->times->server() * 1000; }
 
 // What it takes to leave a level; those beyond the table are like its last one.
 double needOf(int level) {
@@ -120,12 +120,12 @@ void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_suc
 // Stamina comes back by itself. The server counts, too, and its count replaces this one at the next login.
 void AvatarMediator::timerHandler() {
     UserVo& user = *userModel->userVo();
-    if (user.physicalLeftTime == 0 || user.physicalValue >= user.physicalMax) return;
-    if (deviceTime() - user.physicalPointTime < user.physicalLeftTime) return;
-
-    userModel->updatePhysical(REFILL);
-    user.physicalPointTime = deviceTime();
-    user.physicalLeftTime = REFILL_TIME;
+    while (user.physicalLeftTime != 0 && user.physicalValue < user.physicalMax &&
+           serverTime() - user.physicalPointTime >= user.physicalLeftTime) {
+        userModel->updatePhysical(REFILL);
+        user.physicalPointTime += user.physicalLeftTime;
+        user.physicalLeftTime = REFILL_TIME;
+    }
 }
 
 // The online box

@@ -47,7 +47,8 @@ inline void showPictureFiles(const std::string& folder) {
     std::filesystem::create_directories(place);
     for (const char* drawn : {"img", "atlas/story"})
         for (const auto& file : std::filesystem::directory_iterator(std::string(PICTURES) + drawn))
-            std::filesystem::create_symlink(file.path(), place + file.path().filename().string());
+            std::filesystem::create_symlink(std::filesystem::absolute(file.path()),
+                                            place + file.path().filename().string());
     ZenkaConfig::getInstance()->resourcePath = folder;
 }
 

@@ -1,0 +1,60 @@
+// The mice: forty seconds, a padded hammer, and as many hits as a hand can make.
+#include "server/command.h"
+
+#include <algorithm>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr int A_DAY = 1, MOST = 3;   // games
+constexpr int HAMMER = 1120145, PRIZE = 1120010;
+constexpr int GOLD_A_HIT = 50, HITS_FOR_A_PRIZE = 30;
+constexpr double LONGEST = 60, HITS_A_SECOND = 4;   // the client needs a moment, too
+
+Value games(const Player& player) {
+    const Value today = player.today("mice");
+    if (!today["left"].has()) today.set("left", A_DAY);
+    return today;
+}
+
+Value viewStick(Player& player, const Value&) { return {{"surplusNum", games(player)["left"]}}; }
+
+Value startSticks(Player& player, const Value&) {
+    const Value today = games(player);
+    check(today["left"].asInt() > 0, DAY_LIMIT);
+    today.set("left", today["left"].asInt() - 1);
+    today.set("began", player.now());
+    return {{"surplusNum", today["left"]}};
+}
+
+Value endStick(Player& player, const Value& asked) {
+    const Value today = games(player);
+    check(today["began"].has(), GONE);
+    const double time = std::min(LONGEST, player.now() - today["began"].asNumber());
+    const int hits = asked["hitCount"].asInt();
+    check(hits >= 0 && hits <= time * HITS_A_SECOND, IMPOSSIBLE);
+    today.remove("began");
+    player.earn(money::GOLD, hits * GOLD_A_HIT);
+    Value::List prizes;
+    if (hits >= HITS_FOR_A_PRIZE) prizes.push_back(player.give(PRIZE));
+    return {{"sendMail", 0}, {"addMoney", hits * GOLD_A_HIT}, {"itembonus", prizes}};
+}
+
+Value buyStickNum(Player& player, const Value& asked) {
+    const Value today = games(player), reply = Value::Map();
+    check(today["left"].asInt() < MOST, DAY_LIMIT);
+    player.payFor(HAMMER, 1, asked, reply);
+    today.set("left", today["left"].asInt() + 1);
+    reply.set("surplusNum", today["left"]);
+    return reply;
+}
+
+const Commands commands{{"stickAction!viewStick", viewStick},
+                        {"stickAction!startSticks", startSticks},
+                        {"stickAction!endStick", endStick},
+                        {"stickAction!buyStickNum", buyStickNum}};
+
+}   // namespace
+
+}   // namespace zenka::server

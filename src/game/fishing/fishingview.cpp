@@ -1,0 +1,65 @@
+#include "game/fishing/fishingview.h"
+
+#include "game/fishing/fishingmodel.h"
+#include "game/fishing/fishingui.h"
+#include "game/fishing/fishingviewevent.h"
+#include "game/fishing/fishitemview.h"
+#include "game/ui/featurewindows.h"
+
+namespace zenka {
+
+using namespace layout;
+
+// clang-format off
+const Layout FishingView::LAYOUT{"new_fishing_gpu", {
+    still("ResFishingBg", {15, 14, 930, 412}),
+    control<FishingUI>({6, 8}).as(&FishingView::mainUi),
+}};
+// clang-format on
+
+namespace {
+
+// What the player does, for the model
+class FishingCommand : public Command {
+protected:
+    Inject<FishingModel> model;
+};
+struct FishingBeginCommand : FishingCommand {
+    void run() { model->setStyleTo2(); }
+};
+struct FishingGetFishCommand : FishingCommand {
+    void run(int grade) { model->sendGetFish(grade); }
+};
+struct FishingUseFishCommand : FishingCommand {
+    void run(int fishId) { model->sendUseFish(fishId); }
+};
+struct FishingOnekeyGainCommand : FishingCommand {
+    void run() { model->sendOneKeyGain(); }
+};
+struct FishingOneKeyCommand : FishingCommand {
+    void run() { model->sendOneKeyFishing(); }
+};
+struct FishingGoldFishing : FishingCommand {
+    void run() { model->goldFishing(); }
+};
+struct FishingReStartCommand : FishingCommand {
+    void run() { model->setStyleTo1(); }
+};
+
+}   // namespace
+
+void FishingStartCommand::run() {
+    FeatureWindows::getInstance()->add<FishingView>();
+    context->mediate<FishingMediator>();
+    context->mediate<FishingUIMediator>();
+    context->mediate<FishItemMediator>();
+    context->command<FishingBeginCommand>(here, FishingViewEvent::BEGINFISHING);
+    context->command<FishingGetFishCommand>(here, FishingViewEvent::GETFISH);
+    context->command<FishingUseFishCommand>(here, FishingViewEvent::USEFISH);
+    context->command<FishingOnekeyGainCommand>(here, FishingViewEvent::GAINALLFISH);
+    context->command<FishingOneKeyCommand>(here, FishingViewEvent::ONEKEYFISHING);
+    context->command<FishingGoldFishing>(here, FishingViewEvent::GOLD_FISH);
+    context->command<FishingReStartCommand>(here, FishingViewEvent::RESTART);
+}
+
+}   // namespace zenka

@@ -1,0 +1,101 @@
+// The pond: casts, bites, pulls of each grade, and what the fish bring.
+#include "game/common/wiringhelper.h"
+#include "game/fishing/fishingmodel.h"
+#include "game/fishing/fishingview.h"
+#include "game/fishing/movebar.h"
+#include "game/ui/featurewindows.h"
+#include "runtime/files/json.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+
+class AtThePond : public PackageJourney {
+protected:
+    explicit AtThePond(ScreenSize screen = {}) : PackageJourney(screen) {}
+    void open() {
+        FeatureWindows::getInstance()->open<FishingView>();
+        ASSERT_TRUE(reach("pond"));
+        wait(1.5);
+    }
+    FishingVo& cast() const { return *WiringHelper::getInstance()->getModel<FishingModel>()->vo(); }
+    [[nodiscard]] bool becomes(FishingVo::Style style) {
+        return until([&] { return cast().style() == style; }, 20);
+    }
+    MoveBar& bar() const { return dynamic_cast<MoveBar&>(*find("moveBar")); }
+    int pulls() const { return static_cast<int>(server->calls("fishing!getFish").size()); }
+};
+
+class AtTheWidePond : public AtThePond {
+protected:
+    AtTheWidePond() : AtThePond({1280, 720}) {}
+};
+
+TEST_F(AtThePond, TheBallDecidesHowGoodTheCatchIs) {
+    comeHome();
+    open();
+    picture("quiet");
+    int grade = 0;
+    for (const float place : {5.f, 100.f, 180.f}) {
+        ASSERT_TRUE(becomes(FishingVo::READY));
+        tap("pond");
+        ASSERT_TRUE(becomes(FishingVo::WAITS));
+        wait(1);
+        if (grade == 0) picture("waits");
+        ASSERT_TRUE(becomes(FishingVo::BITES));
+        wait(0.5);
+        if (grade == 0) picture("bites");
+        bar().v = 0;
+        bar().setTopPosition(place);
+        tap("pond");
+        ASSERT_TRUE(until([&] { return pulls() == grade + 1; }, 5));
+        EXPECT_EQ(readJson(server->calls("fishing!getFish").back().asked)["grade"], ++grade);
+        bar().v = 20;
+    }
+    for (const char* const moment : {"leaps", "flies", "lands"}) {
+        wait(0.25);
+        picture(moment);
+    }
+}
+
+TEST_F(AtThePond, ABiteIsCaughtOnceAlsoWhenTheWindowComesBack) {
+    comeHome();
+    open();
+    tap("pond");
+    tap("returnButton");
+    wait(1);
+    ASSERT_TRUE(becomes(FishingVo::BITES));
+    open();
+    tap("pond");
+    ASSERT_TRUE(until([&] { return pulls() == 1; }, 5));
+    ASSERT_TRUE(becomes(FishingVo::READY));
+    const int left = cast().count();
+
+    tap("pond");   // nobody pulls, and the game does it
+    ASSERT_TRUE(becomes(FishingVo::BITES));
+    ASSERT_TRUE(becomes(FishingVo::READY));
+    wait(1);
+    EXPECT_EQ(pulls(), 2);
+    EXPECT_EQ(cast().count(), left - 1);
+    restart();
+    comeHome();
+    open();
+    EXPECT_EQ(cast().count(), left - 1);
+}
+
+TEST_F(AtTheWidePond, AllCastsAtOnceThenAllFish) {
+    comeHome();
+    server->player([](server::Player& player) { player.info().set("vipName", "VIP4"); });
+    restart();
+    comeHome();
+    open();
+    tap("autoFishButton");
+    ASSERT_TRUE(until([&] { return cast().count() == 0; }, 10));
+    wait(1.5);
+    picture("full");
+    tap("autoHarvestButton");
+    EXPECT_TRUE(reach("一共换到"));
+    wait(1);
+    picture("empty");
+}
+
+}   // namespace zenka
