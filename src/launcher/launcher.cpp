@@ -7,6 +7,7 @@
 #include "runtime/device/desktopchannel.h"
 #include "runtime/device/desktopextension.h"
 #include "runtime/device/nativeextension.h"
+#include "runtime/device/program.h"
 #include "runtime/device/settings.h"
 #include "runtime/device/window.h"
 #include "runtime/display/input.h"

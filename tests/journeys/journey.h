@@ -4,6 +4,7 @@
 #pragma once
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "server/localserver.h"
 #include "tests/support/scene.h"
 #include "tests/support/screen.h"

@@ -4,6 +4,7 @@
 #include "launcher/updatetool.h"
 #include "runtime/device/desktopextension.h"
 #include "runtime/device/nativeextension.h"
+#include "runtime/device/program.h"
 #include "runtime/display/input.h"
 #include "runtime/files/digest.h"
 #include "runtime/files/file.h"

@@ -3,6 +3,7 @@
 #include "runtime/device/desktopextension.h"
 #include "runtime/device/hostpage.h"
 #include "runtime/device/motionsensor.h"
+#include "runtime/device/program.h"
 #include "runtime/device/window.h"
 #include "runtime/display/input.h"
 #include "tests/support/player.h"

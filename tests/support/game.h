@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "tests/support/scene.h"
 
 namespace zenka {

@@ -14,6 +14,8 @@
 
 namespace zenka {
 
+class HeroDetailWindow;
+
 using namespace layout;
 
 namespace {
@@ -50,13 +52,6 @@ void PubView::changeView(Page page) {
 }
 
 void PubView::createList(const std::vector<PubListHeroVO>& entries) { heroList->createList(entries); }
-
-void PubView::showHeroDetailWindow(const PubListHeroVO& entry) {
-    if (!detail_) detail_ = make<HeroDetailWindow>(HeroDetailWindow::PUB);
-    addChild(detail_);
-    detail_->setHeroVO(entry.heroInfo, entry.heroVO);
-    detail_->showFromRight();
-}
 
 // ---- Between the altar and its model
 
@@ -162,7 +157,7 @@ void PubMediator::showList() {
 
 void PubMediator::onHero(const PubListHeroVO& entry) {
     wasPointedAt(HERO);
-    view->showHeroDetailWindow(entry);
+    FeatureWindows::getInstance()->open<HeroDetailWindow>({entry.heroInfo->hero_id});
 }
 
 // ---- The tutorial

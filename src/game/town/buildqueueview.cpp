@@ -1,12 +1,12 @@
 #include "game/town/buildqueueview.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/timeformat.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tables/town.h"
 #include "game/town/buildqueuemodel.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -79,7 +79,7 @@ BuildQueueMediator::BuildQueueMediator() {
                    false, {});
     }
     listen(everywhere, BuildQueueDataEvent::updateData, &BuildQueueMediator::show);
-    program()->loop->game->clock->every(1, bind(&BuildQueueMediator::onSecond));
+    gameClock()->every(1, bind(&BuildQueueMediator::onSecond));
     show();
 }
 

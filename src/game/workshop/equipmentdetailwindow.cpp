@@ -4,13 +4,13 @@
 #include "game/common/heroevents.h"
 #include "game/common/heroqualityflag.h"
 #include "game/heroes/formationevents.h"
-#include "game/heroes/selectwindow.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/heromodel.h"
 #include "game/resources/soundmanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
+#include "game/ui/selectwindow.h"
 
 namespace zenka {
 

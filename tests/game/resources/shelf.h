@@ -4,6 +4,7 @@
 #include "game/common/zenkaconfig.h"
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/files/file.h"
 #include "tests/support/scene.h"
 
