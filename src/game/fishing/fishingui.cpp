@@ -215,6 +215,7 @@ FishingUIMediator::FishingUIMediator() {
     const Value grade{{"x", VipHelp::needVipGrade(ALL_AT_ONCE)}};
     ToolTip::getInstance()->setTip<GpuHtmlTootip>(view->btnTip, {.tooltip = _lang("fish_aoyi", grade), .width = 400});
     view->record->show(fishingModel->recordArray());
+    if (view->vo->style() == FishingVo::WAITS) onWait();   // the line was left in the water
     fishingModel->getDataFromSever();
     imageGuiderModel->startGuider(view->imageGuiderID());
 }

@@ -21,6 +21,7 @@
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
+#include "game/escort/escortview.h"
 #include "game/events/activecenterview.h"
 #include "game/events/activitymodel.h"
 #include "game/events/breakjarview.h"
@@ -139,6 +140,7 @@ void ZenkaContext::mapModels() {
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<TakeBibleModel>();
     map<FameDuplicateModel>();
     map<PvpModel>();
     map<TargetBagModel>();
@@ -179,6 +181,7 @@ void MainMContext::mapStartCommands() {
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
     start<MailStartCommand>();
+    start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
     start<HerofubenStartCommand>();
 }

@@ -220,7 +220,6 @@ Value emptied(const Value& value) {
 }
 
 TEST_F(Login, EachValueReachesItsPlace) {
-    reply("battle!enterHuntPlace", R"({"s": "0", "huntInfo": 41})");   // it may come before the fields are read
     start(PLAYER);
     ASSERT_EQ(ear->heard, "in");
     for (const Field& field : fields()) EXPECT_EQ(field.read(), field.full) << field.name;

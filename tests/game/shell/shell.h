@@ -12,6 +12,7 @@
 #include "game/ui/screendriver.h"
 #include "runtime/device/settings.h"
 #include "runtime/files/file.h"
+#include "runtime/files/json.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/server.h"
 
@@ -65,6 +66,7 @@ protected:
     void reply(const std::string& command, const std::string& json) {
         const std::lock_guard lock(mutex);
         replies[command] = json;
+        if (command == "userlogin!userLogin") progress = readJson(json)["UserInfo"]["huntInfo"].asInt();
     }
 
     void turn() {
@@ -94,12 +96,15 @@ private:
         const std::lock_guard lock(mutex);
         const std::string command = request.path.substr(1, request.path.find(".action") - 1);
         calls.push_back(command);
-        const auto known = replies.find(command);
-        return {known == replies.end() ? R"({"s": "0"})" : known->second};
+        if (const auto known = replies.find(command); known != replies.end()) return {known->second};
+        // The progress is asked for right behind the login, and the two answers may be read in either order.
+        if (command == "battle!enterHuntPlace") return {R"({"s": "0", "huntInfo": )" + std::to_string(progress) + "}"};
+        return {R"({"s": "0"})"};
     }
 
     std::mutex mutex;
     std::map<std::string, std::string> replies;
+    int progress = 0;   // of the player who signed in last
 };
 
 }   // namespace zenka

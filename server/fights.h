@@ -1,0 +1,39 @@
+// Fights between two players' line-ups. The server fights them by itself, with the rules of the game's battles, and
+// writes down every attack for the client to play back. The arena has such fights, and so has whoever robs an escort.
+//
+//     const Fight fight = fightOut(lineUpOf(player), lineUpOf(strangerOf(7, 30)), seed);
+//     return fight.record;
+#pragma once
+
+#include "server/strength.h"
+
+#include <cstdint>
+#include <map>
+
+namespace zenka::server {
+
+struct Fighter {
+    int heroId = 0;
+    std::string name;
+    int level = 1;
+    Strength strength;
+};
+
+struct LineUp {
+    std::string name;                // the player's
+    std::map<int, Fighter> places;   // 1 to 4 stand in front, 5 to 8 behind them
+    int fightValue() const;
+};
+LineUp lineUpOf(const Player& player);   // as it stands now
+
+struct Fight {
+    bool won = false;   // by the side that has asked for it
+    Value record;       // a new map with "win", "roundInfo" and "info": a reply may add its own
+};
+Fight fightOut(const LineUp& attacker, const LineUp& defender, std::uint32_t seed);   // the same seed, the same fight
+
+// Somebody who plays on this server, too, with the heroes and the equipment of his level. Each number is always the same one.
+Player strangerOf(int number, int level);
+const char* pictureOf(const Player& player);   // as lists of players name it
+
+}   // namespace zenka::server

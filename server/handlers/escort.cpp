@@ -1,0 +1,401 @@
+// The dragon escort. The neighbours' dragons fly by the clock: whoever looks at the same moment sees the same road. What a
+// player does there, his own dragon and whom he has stopped, is his own part.
+#include "server/chance.h"
+#include "server/command.h"
+#include "server/fights.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr int MINUTE = 60;
+
+struct Dragon {
+    const char* name;
+    int minutes, price;   // price: items for another one
+    int gold, fame;       // for each level of its owner, and for all
+};
+constexpr Dragon DRAGONS[] = {{"纸龙", 5, 1, 200, 10},
+                              {"布龙", 10, 1, 400, 20},
+                              {"木龙", 15, 2, 700, 35},
+                              {"铜龙", 20, 3, 1100, 60},
+                              {"金龙", 30, 4, 1800, 100}};
+constexpr int GRADES = std::size(DRAGONS), RISES_IN_A_HUNDRED = 60;
+
+constexpr int ROBBERIES = 4, ESCORTS = 4, GUARDS = 2, WORSHIPS = 1;   // a day
+constexpr int BETWEEN_ROBBERIES = 5 * MINUTE, MOST_ROBBED = 2;
+constexpr double SHARE = 0.2, LESS_A_LEVEL = 0.02, CONSOLATION = 0.1;
+constexpr int APART = 2;   // seconds by which the player's clock may be ahead
+
+constexpr int SILK = 1120124, GOLDEN_CALL = 1120125, TAILWIND = 1120126, JADE_OFFERING = 1120127,
+              SOUL_OFFERING = 1120128, DRUM = 1120129;
+
+// What each offering gives: fame for the player, experience for the dragon god.
+struct Offering {
+    int fame, experience;
+};
+constexpr Offering OFFERINGS[] = {{10, 10}, {100, 50}, {1000, 500}};
+constexpr int GOLD_OFFERING = 10'000, EXPERIENCE_A_LEVEL = 200;
+constexpr int CALL_LASTS = 10 * MINUTE, CALL_GOLD = 5000, CALL_FAME = 50;
+constexpr double MORE_WHILE_IT_FLIES = 0.5;
+
+Value escort(const Player& player) { return player.part("escort"); }
+int left(const Player& player, const char* what, int most) {
+    return std::max(0, most - player.today("escort")[what].asInt());
+}
+void use(const Player& player, const char* what) {
+    const Value today = player.today("escort");
+    today.set(what, today[what].asInt() + 1);
+}
+int secondsTo(const Player& player, const Value& moment) {
+    return moment.has() ? toInt(std::max(0.0, std::ceil(moment.asNumber() - player.now()))) : 0;
+}
+
+int gradeOf(const Player& player) { return std::max(1, escort(player)["grade"].asInt()); }   // from 1
+
+struct Profit {
+    int gold, fame;
+};
+Profit profitOf(int grade, int level, double more) {
+    const Dragon& dragon = DRAGONS[grade - 1];
+    return {toInt(dragon.gold * (10 + level) / 10 * (1 + more)), toInt(dragon.fame * (1 + more))};
+}
+
+// The god's level, and its flight, are good for all of the player's escorts.
+int godLevel(const Player& player) { return 1 + escort(player)["godExp"].asInt() / EXPERIENCE_A_LEVEL; }
+double bonus(const Player& player) {
+    return godLevel(player) / 100.0 + (secondsTo(player, escort(player)["callEnds"]) > 0 ? MORE_WHILE_IT_FLIES : 0);
+}
+
+// ---- the neighbours
+
+constexpr int NEIGHBOURS = 14, PAUSE = 4 * MINUTE, LONGEST = 30 * MINUTE;
+struct Flight {
+    int number = 0, turn = 0;   // of whom, and which of his
+    int grade = 0, level = 0;
+    double begins = 0, ends = 0;
+};
+
+// Everyone sends one dragon after the other, with a rest between them.
+Flight flightOf(const Player& player, int number) {
+    constexpr int TURN = LONGEST + PAUSE;
+    const double since = player.now() + number * 397;
+    const int turn = static_cast<int>(std::fmod(std::floor(since / TURN), 1'000'000));
+    std::minstd_rand chance(static_cast<unsigned>(number * 1'000'003 + turn));
+    chance.discard(3);
+    Flight flight{.number = number, .turn = turn, .grade = 1 + static_cast<int>(chance() % GRADES)};
+    flight.level = std::max(1, player.level() - 4 + static_cast<int>(chance() % 9));
+    flight.begins = player.now() - std::fmod(since, TURN);
+    flight.ends = flight.begins + DRAGONS[flight.grade - 1].minutes * MINUTE;
+    return flight;
+}
+bool isOnItsWay(const Player& player, const Flight& flight) { return flight.ends > player.now() + 1; }
+
+std::string nameOf(const Flight& flight) { return std::to_string(flight.number) + "/" + std::to_string(flight.turn); }
+
+int timesRobbed(const Player& player, const Flight& flight) {
+    const Value robbed = player.today("escort")["robbed"];
+    return flight.turn % 5 / 4 + robbed[nameOf(flight)].asInt();   // others may have been there first
+}
+
+// ---- what replies have
+
+void tellCall(const Player& player, const Value& reply) {
+    const int flies = secondsTo(player, escort(player)["callEnds"]);
+    reply.set("leftCallTime", flies);
+    if (flies == 0) return;
+    reply.set("callPlayerName", player.info()["userNickName"]);
+    reply.set("callPlayerId", player.id());
+}
+
+void tellRoad(const Player& player, const Value& reply) {
+    Value::List road;
+    for (int number = 1; number <= NEIGHBOURS; ++number) {
+        const Flight flight = flightOf(player, number);
+        if (!isOnItsWay(player, flight)) continue;
+        const auto [gold, fame] = profitOf(flight.grade, flight.level, 0);
+        const Player owner = strangerOf(number, flight.level);
+        const bool guarded = flight.turn % 3 == 0;
+        const int guard = number % NEIGHBOURS + 1;
+        road.push_back({{"dartId", flight.grade},
+                        {"userId", owner.id()},
+                        {"userName", owner.info()["userNickName"]},
+                        {"userLevel", flight.level},
+                        {"friendId", guarded ? strangerOf(guard, flight.level).id() : 0},
+                        {"friendName", guarded ? strangerOf(guard, flight.level).info()["userNickName"] : Value("")},
+                        {"gangPs", ""},
+                        {"robedNum", timesRobbed(player, flight)},
+                        {"goldProfit", gold},
+                        {"prestigeProfit", fame},
+                        {"endDartTime", std::ceil(flight.ends)}});
+    }
+    const Value own = escort(player)["own"];
+    if (own.has() && own["ends"].asNumber() > player.now())
+        road.push_back({{"dartId", own["grade"]},
+                        {"userId", player.id()},
+                        {"userName", player.info()["userNickName"]},
+                        {"userLevel", player.level()},
+                        {"friendId", own["guard"].asInt()},
+                        {"friendName", own["guardName"].asText()},
+                        {"gangPs", ""},
+                        {"robedNum", 0},
+                        {"goldProfit", own["gold"]},
+                        {"prestigeProfit", own["fame"]},
+                        {"endDartTime", std::ceil(own["ends"].asNumber())}});
+    reply.set("curTime", std::floor(player.now() * 1000));
+    reply.set("playerDartData", road);
+}
+
+Value viewPanel(Player& player, const Value&) {
+    Value::List grades;
+    for (const Dragon& dragon : DRAGONS) {
+        const int grade = static_cast<int>(grades.size()) + 1;
+        const auto [gold, fame] = profitOf(grade, player.level(), bonus(player));
+        grades.push_back({{"dartId", grade},
+                          {"time", dragon.minutes},
+                          {"consumeNum", dragon.price},
+                          {"goldProfit", gold},
+                          {"prestigeProfit", fame},
+                          {"dartName", dragon.name}});
+    }
+    const Value own = escort(player)["own"];
+    const Value reply{{"leftRTS", left(player, "robberies", ROBBERIES)},
+                      {"leftGTS", left(player, "guards", GUARDS)},
+                      {"leftCTS", left(player, "escorts", ESCORTS)},
+                      {"leftOTS", left(player, "worships", WORSHIPS)},
+                      {"stayDartId", gradeOf(player)},
+                      {"dartDataList", grades},
+                      {"isFinishNotEnd", own.has() && own["ends"].asNumber() <= player.now()},
+                      {"leftRobCdTime", secondsTo(player, escort(player)["mayRob"])}};
+    tellRoad(player, reply);
+    tellCall(player, reply);
+    return reply;
+}
+
+Value refreshDartList(Player& player, const Value&) {
+    const Value reply = Value::Map();
+    tellRoad(player, reply);
+    tellCall(player, reply);
+    return reply;
+}
+
+// ---- one's own
+
+Value refreshOrCall(Player& player, const Value& asked) {
+    const int grade = gradeOf(player);
+    check(grade < GRADES, CONDITION);
+    const Value reply = Value::Map();
+    if (asked["isCall"] == true) {
+        player.payFor(GOLDEN_CALL, 1, asked, reply);
+        escort(player).set("grade", GRADES);
+    } else {
+        player.payFor(SILK, DRAGONS[grade - 1].price, asked, reply);
+        const bool rises = between(1, 100) <= RISES_IN_A_HUNDRED;
+        escort(player).set("grade", std::max(1, grade + (rises ? 1 : -1)));
+    }
+    reply.set("stayDartId", gradeOf(player));
+    tellCall(player, reply);
+    return reply;
+}
+
+Value setOff(Player& player) {
+    check(!escort(player)["own"].has(), CLAIMED);
+    check(left(player, "escorts", ESCORTS) > 0, DAY_LIMIT);
+    const int grade = gradeOf(player);
+    const auto [gold, fame] = profitOf(grade, player.level(), bonus(player));
+    const Value own{
+        {"grade", grade}, {"ends", player.now() + DRAGONS[grade - 1].minutes * MINUTE}, {"gold", gold}, {"fame", fame}};
+    escort(player).set("own", own);
+    escort(player).set("grade", 1);
+    use(player, "escorts");
+    return own;
+}
+
+Value started(const Player& player) {
+    const Value reply{{"stayDartId", gradeOf(player)}, {"leftCTS", left(player, "escorts", ESCORTS)}};
+    tellRoad(player, reply);
+    tellCall(player, reply);
+    return reply;
+}
+
+Value startDart(Player& player, const Value&) {
+    setOff(player);
+    return started(player);
+}
+
+constexpr int FRIENDS = 6;
+Value friendRow(const Player& player, int number) {
+    const Player guard = strangerOf(number, player.level() + number % 4);
+    const Value guards = player.today("escort")["guarded"];
+    return {{"friendId", guard.id()},
+            {"friendName", guard.info()["userNickName"]},
+            {"friendLevel", guard.level()},
+            {"leftGuardTimes", std::max(0, GUARDS - guards[std::to_string(number)].asInt())}};
+}
+
+Value getFriendsInfo(Player& player, const Value&) {
+    Value::List friends;
+    for (int number = 1; number <= FRIENDS; ++number) friends.push_back(friendRow(player, number));
+    const Value reply{{"friendData", friends}};
+    tellCall(player, reply);
+    return reply;
+}
+
+Value guardDart(Player& player, const Value& asked) {
+    const int number = -asked["friendId"].asInt();
+    check(number >= 1 && number <= FRIENDS, UNKNOWN_PLAYER);
+    const Value guard = friendRow(player, number), today = player.today("escort");
+    check(guard["leftGuardTimes"].asInt() > 0, DAY_LIMIT);
+    if (!today["guarded"].has()) today.set("guarded", Value::Map());
+    today["guarded"].set(std::to_string(number), today["guarded"][std::to_string(number)].asInt() + 1);
+    const Value own = setOff(player);
+    own.set("guard", guard["friendId"]);
+    own.set("guardName", guard["friendName"]);
+    return started(player);
+}
+
+// Up to two of the neighbours try it on the way. Whoever guards the dragon fights them.
+Value::List robberies(const Player& player, const Value& own) {
+    Value::List all;
+    const int guard = -own["guard"].asInt();
+    const LineUp defender = guard > 0 ? lineUpOf(strangerOf(guard, player.level() + guard % 4)) : lineUpOf(player);
+    for (int attempt = between(0, MOST_ROBBED); attempt > 0; --attempt) {
+        const Player robber = strangerOf(between(1, NEIGHBOURS), std::max(1, player.level() + between(-5, 2)));
+        if (!fightOut(lineUpOf(robber), defender, static_cast<std::uint32_t>(between(1, 1'000'000))).won) continue;
+        all.push_back({{"robName", robber.info()["userNickName"]},
+                       {"loseGold", toInt(own["gold"].asInt() * SHARE / 2)},
+                       {"loseFame", toInt(own["fame"].asInt() * SHARE / 2)}});
+    }
+    return all;
+}
+
+Value endDart(Player& player, const Value& asked) {
+    const Value own = escort(player)["own"], reply = Value::Map();
+    check(own.has(), GONE);
+    const bool there = own["ends"].asNumber() <= player.now() + APART;
+    if (asked["isSpeed"] == true && !there) player.payFor(TAILWIND, 1, asked, reply);
+    else check(there, TOO_EARLY);
+
+    int gold = own["gold"].asInt(), fame = own["fame"].asInt();
+    const Value::List robbed = robberies(player, own);
+    for (const Value& robbery : robbed) gold -= robbery["loseGold"].asInt(), fame -= robbery["loseFame"].asInt();
+    player.earn(money::GOLD, gold);
+    player.earn(money::FAME, fame);
+    reply.set("getGold", gold);
+    reply.set("getPrestige", fame);
+    reply.set("userDartId", own["grade"]);
+    reply.set("robInfoList", robbed);
+    if (!robbed.empty()) reply.set("robedPlayerName", robbed.front()["robName"]);
+    escort(player).remove("own");
+    tellRoad(player, reply);
+    tellCall(player, reply);
+    return reply;
+}
+
+// ---- others'
+
+Value robDart(Player& player, const Value& asked) {
+    const int number = -asked["robedId"].asInt();
+    check(number >= 1 && number <= NEIGHBOURS, UNKNOWN_PLAYER);
+    check(left(player, "robberies", ROBBERIES) > 0, DAY_LIMIT);
+    check(secondsTo(player, escort(player)["mayRob"]) == 0, TOO_EARLY);
+    const Flight flight = flightOf(player, number);
+    check(isOnItsWay(player, flight), GONE);
+    check(timesRobbed(player, flight) < MOST_ROBBED, CLAIMED);
+
+    const int guard = -asked["friendId"].asInt();
+    const Player owner = strangerOf(number, flight.level);
+    const LineUp defender = lineUpOf(guard > 0 ? strangerOf(guard, flight.level) : owner);
+    const Fight fight = fightOut(lineUpOf(player), defender, static_cast<std::uint32_t>(between(1, 1'000'000)));
+
+    const auto [gold, fame] = profitOf(flight.grade, flight.level, 0);
+    const double share = std::max(0.0, SHARE - LESS_A_LEVEL * std::max(0, player.level() - flight.level)) *
+                         (fight.won ? 1 : CONSOLATION);
+    const int taken = toInt(gold * share), known = toInt(fame * share);
+    player.earn(money::GOLD, taken);
+    player.earn(money::FAME, known);
+    use(player, "robberies");
+    if (fight.won) {
+        const Value today = player.today("escort");
+        if (!today["robbed"].has()) today.set("robbed", Value::Map());
+        today["robbed"].set(nameOf(flight), today["robbed"][nameOf(flight)].asInt() + 1);
+    }
+    escort(player).set("mayRob", player.now() + BETWEEN_ROBBERIES);
+
+    const Value reply{{"pvpData", fight.record},
+                      {"leftRTS", left(player, "robberies", ROBBERIES)},
+                      {"leftRobCdTime", BETWEEN_ROBBERIES},
+                      {"robedDartId", flight.grade},
+                      {"robedName", owner.info()["userNickName"]},
+                      {"getGold", taken},
+                      {"getPrestige", known}};
+    tellRoad(player, reply);
+    tellCall(player, reply);
+    return reply;
+}
+
+// ---- the dragon god
+
+void tellGod(const Player& player, const Value& reply) {
+    reply.set("dragonLv", godLevel(player));
+    reply.set("dragonExp", escort(player)["godExp"].asInt() % EXPERIENCE_A_LEVEL);
+    reply.set("lvMaxExp", EXPERIENCE_A_LEVEL);
+    reply.set("increase", godLevel(player));
+}
+
+Value viewDragon(Player& player, const Value&) {
+    const Value reply = Value::Map();
+    tellGod(player, reply);
+    tellCall(player, reply);
+    return reply;
+}
+
+Value oblationDragon(Player& player, const Value& asked) {
+    const int type = asked["type"].asInt();
+    check(type >= 1 && type <= static_cast<int>(std::size(OFFERINGS)), IMPOSSIBLE);
+    check(left(player, "worships", WORSHIPS) > 0, DAY_LIMIT);
+    const Value reply = Value::Map();
+    if (type == 1) {
+        player.pay(money::GOLD, GOLD_OFFERING);
+        reply.set("conSumeGold", GOLD_OFFERING);
+    } else {
+        player.payFor(type == 2 ? JADE_OFFERING : SOUL_OFFERING, 1, asked, reply);
+    }
+    const auto [fame, experience] = OFFERINGS[type - 1];
+    player.earn(money::FAME, fame);
+    reply.set("getPrestige", fame);
+    escort(player).set("godExp", escort(player)["godExp"].asInt() + experience);
+    use(player, "worships");
+    tellGod(player, reply);
+    return reply;
+}
+
+Value callDragon(Player& player, const Value& asked) {
+    check(secondsTo(player, escort(player)["callEnds"]) == 0, TOO_EARLY);
+    const Value reply{{"getGold", CALL_GOLD}, {"getPrestige", CALL_FAME}};
+    player.payFor(DRUM, 1, asked, reply);
+    player.earn(money::GOLD, CALL_GOLD);
+    player.earn(money::FAME, CALL_FAME);
+    escort(player).set("callEnds", player.now() + CALL_LASTS);
+    tellCall(player, reply);
+    return reply;
+}
+
+const Commands commands{{"dart!viewPanel", viewPanel},
+                        {"dart!refreshDartList", refreshDartList},
+                        {"dart!refreshOrCall", refreshOrCall},
+                        {"dart!startDart", startDart},
+                        {"dart!getFriendsInfo", getFriendsInfo},
+                        {"dart!guardDart", guardDart},
+                        {"dart!endDart", endDart},
+                        {"dart!robDart", robDart},
+                        {"dart!viewDragon", viewDragon},
+                        {"dart!oblationDragon", oblationDragon},
+                        {"dart!callDragon", callDragon}};
+
+}   // namespace
+
+}   // namespace zenka::server

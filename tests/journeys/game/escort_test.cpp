@@ -1,0 +1,112 @@
+// A dragon is chosen, sent and watched until it arrives; others are stopped; the dragon god gets his due.
+#include "game/common/wiringhelper.h"
+#include "game/escort/takebiblemodel.h"
+#include "game/player/usermodel.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+namespace {
+
+class Escort : public PackageJourney {
+protected:
+    using PackageJourney::PackageJourney;
+
+    TakeBibleModel* road() const { return WiringHelper::getInstance()->getModel<TakeBibleModel>(); }
+    void openRoad() {
+        tap("newBtn_btnActive");
+        tap("bg4");
+        ASSERT_TRUE(reach("今日剩余夺宝"));
+        wait(1.5);
+    }
+    bool purseAgrees() {
+        const UserVo& own = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+        bool agrees = false;
+        server->player([&](server::Player& player) {
+            agrees = own.userMenoy == player.info()["userMoney"].asNumber() &&
+                     own.userZMenoy == player.info()["userZkMoney"].asInt() &&
+                     own.userFame == player.info()["reputation"].asInt();
+        });
+        return agrees;
+    }
+};
+class WideEscort : public Escort {
+protected:
+    WideEscort() : Escort(ScreenSize{1280, 720}) {}
+};
+
+TEST_F(Escort, ADragonIsChosenSentAndPaysWhenItArrives) {
+    comeHome();
+    openRoad();
+    picture("road");
+    tap("btnStart");
+    ASSERT_TRUE(reach("当前选择"));
+    wait(1.5);
+    picture("choice");
+    tap("btnCall");
+    tap("btnOk");
+    ASSERT_TRUE(reach("【金龙】"));
+    wait(1);
+    picture("best");
+    EXPECT_TRUE(purseAgrees());
+    tap("btnStart");
+    ASSERT_TRUE(until([&] { return road()->ownTeam(); }));
+    wait(2);
+    picture("begins");
+    turn(road()->ownTeam()->distance / 2), wait(2);   // asleep half the way
+    picture("halfway");
+    ASSERT_TRUE(reach("恭喜完成夺宝", 2000));
+    wait(1);
+    picture("arrived");
+    EXPECT_TRUE(purseAgrees());
+    EXPECT_EQ(road()->protectTimes, 3);
+}
+
+TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
+    comeHome();
+    openRoad();
+    tap("btnStart");
+    ASSERT_TRUE(reach("当前选择"));
+    tap("btnStart");
+    ASSERT_TRUE(until([&] { return road()->ownTeam(); }));
+    restart();
+    comeHome();
+    turn(3600);   // it has long arrived
+    openRoad();
+    ASSERT_TRUE(reach("恭喜完成夺宝"));
+    wait(1);
+    tap("btnOk");
+    wait(1);
+    picture("road");
+    EXPECT_TRUE(purseAgrees());
+
+    const auto others = road()->bibleOnRoadData();
+    const auto victim = std::ranges::find_if(others, [](const auto& team) { return team.beRobTimes == 0; });
+    ASSERT_NE(victim, others.end());
+    tap(victim->showName);
+    ASSERT_TRUE(reach("拦下" + victim->showName));
+    wait(1);
+    picture("question");
+    tap("btnOk");
+    ASSERT_TRUE(until([&] { return road()->robAwardData.has_value(); }));
+    EXPECT_TRUE(purseAgrees());
+    EXPECT_EQ(road()->canRobTimes, 3);
+    EXPECT_GT(road()->robCDTime(), 0);
+}
+
+TEST_F(Escort, TheDragonGodIsWorshippedOnceADay) {
+    comeHome();
+    openRoad();
+    tap("btnWorshipDragon");
+    ASSERT_TRUE(reach("龙珠祭礼"));
+    wait(1);
+    picture("shrine");
+    tap("btnWorship");   // the dearest one, which is asked for
+    tap("btnOk");
+    ASSERT_TRUE(reach("祝福成功！声望+1000 神龙经验+500"));
+    EXPECT_TRUE(purseAgrees());
+    wait(1);
+    EXPECT_EQ(road()->worshipTimes, 0);
+}
+
+}   // namespace
+}   // namespace zenka
