@@ -37,6 +37,7 @@ private:
         std::int64_t token = 0;
         std::string name;
     };
+    class Street;
     using Sessions = std::map<std::string, Session>;
 
     Value run(const Call& call, const Value& asked);
@@ -44,6 +45,7 @@ private:
     bool signedRightly(const Call& call, Session* session);
     Value act(Who who, const std::function<Value(Player&)>& deed);
     void keepSessions() const;
+    const std::string& stateOf(Who who);
     std::filesystem::path fileOf(Who who) const;
 
     const std::filesystem::path folder_;

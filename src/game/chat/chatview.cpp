@@ -1,5 +1,6 @@
 #include "game/chat/chatview.h"
 
+#include "game/chat/bubbletips.h"
 #include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
@@ -265,6 +266,9 @@ void ChatStartCommand::run() {
     context->command<SendSocketCommand>(everywhere, NetSocketEvent::REQUEST_SOCKET_DATA);
     context->command<SocketDataBackCommand>(everywhere, NetSocketEvent::RESPONSE_SOCKET_DATA);
     context->command<StopReconnectCommmand>(everywhere, ZenkaChatEvent::STOP_RECONNECT_SOCKET);
+    context->mediate<BubbleTipsViewMediator>();
+    context->mediate<ChatWorldBossTipsViewMediator>();
+    context->command<ShowTipsCommand>(everywhere, InitEvent::INIT_LOGIN_OK, {.once = true});
     context->command<ClearAllCommand>(everywhere, ZenkaChatEvent::CLEAR_ALL);
 }
 
