@@ -23,11 +23,11 @@ Value friends(const Player& player) {
     if (!part.find("all")) part.set("all", Value::Map());
     return part["all"];
 }
-bool isFriend(const Player& player, int userId) { return friends(player).find(std::to_string(userId)); }
+bool isFriend(const Player& player, int userId) { return friends(player)[std::to_string(userId)].has(); }
 Value friendship(const Player& player, const Value& userId) {
-    const Value* const found = friends(player).find(userId.asText());
-    check(found, GONE);
-    return *found;
+    const Value found = friends(player)[userId.asText()];
+    check(found.has(), GONE);
+    return found;
 }
 
 Player look(const Player& player, int userId) {

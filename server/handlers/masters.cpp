@@ -9,7 +9,7 @@ namespace zenka::server {
 
 namespace {
 
-enum Side { MASTER = 1, DISCIPLE = 2 };
+constexpr int MASTER = 1, DISCIPLE = 2;                             // what the other one is
 constexpr int LETTER = 1120146, CLOSER = 10, MOST_DISCIPLES = 47;   // an item, what it gives, and the VIP benefit
 constexpr int GOLD = 1000, EXPERIENCE = 200;                        // a day
 
@@ -19,18 +19,18 @@ Value ties(const Player& player) {
     return part["all"];
 }
 
-Value tie(const Player& player, const Value& other, Side side) {
+Value tie(const Player& player, const Value& other, int side) {
     const Value all = ties(player);
     for (const Value& each : all.list())
         if (each["otherId"] == other && each["type"] == side) return each;
     refuse(GONE);
 }
 
-void bind(const Player& player, const Player& other, Side side) {
+void bind(const Player& player, const Player& other, int side) {
     ties(player).add({{"userId", player.id()},
                       {"otherId", other.id()},
                       {"name", other.info()["userNickName"]},
-                      {"type", static_cast<int>(side)},
+                      {"type", side},
                       {"level", other.level()},
                       {"arenaRank", 0},
                       {"status", 1},
@@ -38,7 +38,8 @@ void bind(const Player& player, const Player& other, Side side) {
                       {"sex", 1}});
 }
 void untie(const Player& player, const Value& other) {
-    Value::List kept = ties(player).list();
+    const Value all = ties(player);
+    Value::List kept = all.list();
     std::erase_if(kept, [&](const Value& each) { return each["otherId"] == other; });
     player.part("masters").set("all", kept);
 }
@@ -51,7 +52,7 @@ bool knows(const Player& player, int other) {
 Value viewPanel(Player& player, const Value&) { return {{"masterDiscipleList", ties(player)}}; }
 
 // Both sides write it down.
-void join(const Player& player, const Player& other, Side side) {
+void join(const Player& player, const Player& other, int side) {
     check(!knows(player, other.id()), CLAIMED);
     bind(player, other, side);
     if (isOneOfThem(other.id())) return;
@@ -77,7 +78,7 @@ Value discipleConfirm(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-Value once(const Player& player, const Value& other, Side side) {
+Value once(const Player& player, const Value& other, int side) {
     const Value known = tie(player, other, side), today = player.today("masters");
     check(!today.find(other.asText()), CLAIMED);
     today.set(other.asText(), 1);

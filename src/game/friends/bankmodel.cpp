@@ -60,8 +60,8 @@ void UserBankVo::update(const Value& reply) {
 
     effectItemId = reply["effectItemId"].asText();
     const bool helps = isThere(effectItemId);
-    const MaterialStaticInfo* const item = helps ? tables().materialStaticInfoDic[effectItemId] : nullptr;
-    if (item) effectItemName = item->item_name;
+    if (const MaterialStaticInfo* const item = tables().materialStaticInfoDic[effectItemId])
+        effectItemName = item->item_name;
     effectItemTime_ = helps ? secondsOf(reply["effectItemLeftTime"]) : 0;
     effectItemValue = helps ? secondsOf(reply["effectItemIncrease"]) : 0;
     numItemId = reply["addItemId"].asText();

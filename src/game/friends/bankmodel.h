@@ -4,12 +4,12 @@
 
 #include "game/common/myevent.h"
 #include "game/player/basemodel.h"
+#include "game/town/buildvo.h"
 
 namespace zenka {
 
 class BackpackModel;
 class BuildModel;
-class BuildVo;
 class ItemConusmerModel;
 class TimeManager;
 
