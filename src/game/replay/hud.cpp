@@ -1,11 +1,11 @@
 #include "game/replay/hud.h"
 
-#include "game/battle/hud/stretched.h"
 #include "game/common/zenkastage.h"
 #include "game/replay/events.h"
 #include "game/replay/tower.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/ui/screendriver.h"
+#include "game/ui/stretched.h"
 
 namespace zenka::replay {
 
