@@ -5,6 +5,7 @@
 #include "game/recruit/carditem.h"
 #include "game/recruit/cardxuankuview.h"
 #include "game/recruit/pubherolist.h"
+#include "game/tutorial/imageguiderevent.h"
 #include "game/ui/modulemediator.h"
 
 namespace zenka {
