@@ -1,9 +1,9 @@
 #include "game/battle/hud/battlemainui.h"
 
-#include "game/battle/hud/stretched.h"
 #include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
+#include "game/ui/stretched.h"
 
 namespace zenka::battle {
 
