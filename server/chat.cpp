@@ -1,6 +1,7 @@
 #include "server/chat.h"
 
 #include "runtime/files/amf3.h"
+#include "server/people.h"
 
 #include <asio.hpp>
 #include <deque>
@@ -117,6 +118,14 @@ struct Chat::Parts {
                                                      record["duifangUserName"] == to->name));
             if (may && !to->name.empty()) to->send(line);
         }
+        const int partner = record["duifangUserId"].asInt();
+        if (channel == PRIVATE && isOneOfThem(partner))
+            from.send({{"channel", PRIVATE},
+                       {"userId", std::to_string(partner)},
+                       {"userName", server::nameOf(partner)},
+                       {"duifangUserId", from.userId},
+                       {"duifangUserName", from.name},
+                       {"message", answerOf(partner, record["message"].asText())}});
     }
 
     const std::function<std::string(const std::string&)> nameOf;

@@ -132,21 +132,60 @@ Value Game::login(const Call& call, const Value& asked) {
     return reply;
 }
 
-Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
+const std::string& Game::stateOf(Who who) {
     std::string& kept = states_[{who.server, who.userId}];
     if (kept.empty()) {
         const auto file = readFile(fileOf(who));
         kept = file ? *file : writeJson(newPlayer(who.userId, now_(), std::filesystem::exists(folder_ / "settled")));
     }
-    Player player(readJson(kept), now_());
+    return kept;
+}
+
+class Game::Street : public Neighbours {
+public:
+    Street(Game& game, int server) : game_(game), server_(server) {}
+
+    std::vector<int> ids() const override {
+        std::vector<int> all;
+        const std::string start = "game" + std::to_string(server_) + "_";
+        for (const auto& file : std::filesystem::directory_iterator(game_.folder_)) {
+            const std::string name = file.path().stem();
+            if (name.starts_with(start)) all.push_back(std::atoi(name.c_str() + start.size()));
+        }
+        std::ranges::sort(all);
+        return all;
+    }
+    Player look(int userId) const override {
+        check(std::filesystem::exists(game_.fileOf({server_, userId})), UNKNOWN_PLAYER);
+        return Player(readJson(game_.stateOf({server_, userId})), game_.now_());
+    }
+    void visit(int userId, std::function<void(Player&)> deed) override {
+        visits_.emplace_back(userId, std::move(deed));
+    }
+
+    void goRound() {
+        for (const auto& [userId, deed] : visits_) game_.change({server_, userId}, deed);
+    }
+
+private:
+    Game& game_;
+    const int server_;
+    std::vector<std::pair<int, std::function<void(Player&)>>> visits_;
+};
+
+Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
+    const std::string& kept = stateOf(who);
+    Street street(*this, who.server);
+    Player player(readJson(kept), now_(), &street);
     refillStamina(player);
     const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
     refillStamina(player);              // there may be room now
     std::string after = writeJson(player.state());
     if (after != kept || !std::filesystem::exists(fileOf(who))) {
         if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
-        kept = std::move(after);
+        states_[{who.server, who.userId}] = std::move(after);
     }
+    street.goRound();
     return reply;
 }
 

@@ -41,6 +41,7 @@ private:
         std::string name;
         std::deque<std::pair<Call, std::string>> answered;   // the last ones, whose answers may have been lost
     };
+    class Street;
     using Sessions = std::map<std::string, Session>;
 
     Session* sessionOf(const Value& asked);
@@ -49,6 +50,7 @@ private:
     bool signedRightly(const Call& call, Session* session);
     Value act(Who who, const std::function<Value(Player&)>& deed);
     void keepSessions() const;
+    const std::string& stateOf(Who who);
     std::filesystem::path fileOf(Who who) const;
 
     const std::filesystem::path folder_;

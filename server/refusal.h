@@ -22,6 +22,13 @@ enum Refusal {
     CONDITION = 1013,
     GONE = 1014,
     CLOSED = 1015,
+    NOBODY_OF_THAT_NAME = 1020,
+    A_FRIEND_ALREADY = 1021,
+    FRIENDS_FULL = 1022,
+    HIS_FRIENDS_FULL = 1023,
+    ONESELF = 1024,
+    GIVEN_TODAY = 1025,
+    CAT_FED = 1056,
     STAMINA_FULL = 1059,
     FAIRY_FULL = 1111,         // it can take in nobody more
     FAIRY_OTHER_KIND = 1112,   // it doesn't fit this place of the hero

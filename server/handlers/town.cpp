@@ -1,5 +1,6 @@
 // The town: its buildings, who builds them, and the gold that falls from the life tree.
 #include "server/battles.h"
+#include "server/moneyhouse.h"
 
 #include <algorithm>
 
@@ -107,6 +108,7 @@ Value productMoney(Player& player, const Value&) {
 }
 
 Value useBuffItem(Player& player, const Value& asked) {
+    if (asked["itemId"] == NEW_BEADS) return useBeads(player, asked);
     check(asked["itemId"] == TREE_WATER, GONE);
     const Value reply = Value::Map();
     player.payFor(TREE_WATER, 1, asked, reply);

@@ -99,6 +99,14 @@ void TopFightModel::resetAllDataFun() {
 
 // Sweeps: the server fights
 
+void TopFightModel::won(int mapId) {
+    TopFightVO* const stage = getTopFightVO(mapId);
+    if (!stage) return;
+    stage->staticType = TopFightVO::CLEARED;
+    ++stage->v;
+    if (TopFightVO* const next = getTopFightVO(mapId + 1)) next->perVo = stage;
+}
+
 void TopFightModel::sendShaoDangFun(int chapterId, Sale sale) {
     netCall(RemoteList::TOPFIGHT_SHAODANG, bindToTheEnd(&TopFightModel::onSwept),
             {{"battleType", SWEEP}, {"pveType", ELITE}, {"chapterId", chapterId}, {"isSale", static_cast<int>(sale)}});

@@ -139,7 +139,7 @@ std::string ChatModel::announcement(const DataModel& record) {
         return fill({escaped(other),
                      run("进入封魔", YELLOW, true, "event:faction_" + std::to_string(userModel->userVo()->factionId))});
     case 31:
-        if (isMe(whoId)) userModel->userVo()->factionId = Value(id).asInt();
+        if (isMe(whoId)) userModel->setFaction(Value(id).asInt());
         return fill({escaped(other), ""});
     case 32:
         if (isMe(whoId)) guild->forget();

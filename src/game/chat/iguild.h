@@ -22,7 +22,7 @@ public:
     bool isMember() const override { return false; }
     void setMyPosition(int) override {}
     void forget() override {}
-    void dispatchFactionStateChange(int guildId) override { userModel->userVo()->factionId = guildId; }
+    void dispatchFactionStateChange(int guildId) override { userModel->setFaction(guildId); }
 
 private:
     Inject<UserModel> userModel;

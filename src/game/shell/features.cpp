@@ -47,6 +47,11 @@
 #include "game/farm/plantmodel.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
+#include "game/friends/bankmodel.h"
+#include "game/friends/friendbankmodel.h"
+#include "game/friends/friendhomemodel.h"
+#include "game/friends/friendview.h"
+#include "game/friends/mastermodel.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -150,6 +155,11 @@ void ZenkaContext::mapModels() {
     map<WayFinger>();
     map<ItemConusmerModel>();
     map<MailModel>();
+    map<FriendModel>();
+    map<FriendhomeModel>();
+    map<BankModel>();
+    map<FriendBankModel>();
+    map<MasterModel>();
     map<FactoryModel>();
     map<ChatModel>();
     map<IGuild, NoGuild>();
@@ -184,6 +194,7 @@ void MainMContext::mapStartCommands() {
     start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
+    start<FriendStartCommand>();
     start<PubStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();

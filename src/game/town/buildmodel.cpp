@@ -137,8 +137,7 @@ void BuildModel::onGold(const Value& reply) {
     const Value& period = reply["productMoneyTime"];
     getRewardTime = period.has() ? period.asInt() : USUAL_PERIOD;
     userModel->updateMenoy(reply["productMoney"].has() ? reply["productMoney"].asNumber() : 0);
-    if (const int played = reply["todayTotalLoginTime"].asInt(); played > 0)
-        userModel->userVo()->todayTotalLoginTime = played;
+    if (const int played = reply["todayTotalLoginTime"].asInt(); played > 0) userModel->setTodayTotalLoginTime(played);
     if (reply["nowTime"].has()) userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
 }
 

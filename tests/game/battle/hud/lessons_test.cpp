@@ -2,6 +2,7 @@
 #include "game/battle/hud/battleguilderview.h"
 #include "game/common/usermevent.h"
 #include "tests/game/battle/hud/hud.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -11,7 +12,7 @@ protected:
 };
 
 TEST_F(Lessons, ThePlotEndsWithTheTapOnItsLastLine) {
-    user->userVo()->userName = "阿檐";
+    written(user->userVo()).userName = "阿檐";
     const auto plot = overlay->addChild(make<FlashPresentation>());
     ear->hear(plot, PresentationEvent::THE_PLOT_COMPLETE, "over");
     plot->startThePlot("99", user->userVo());
