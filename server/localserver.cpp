@@ -11,8 +11,8 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
-#include <future>
 #include <fstream>
+#include <future>
 #include <httplib.h>
 #include <mutex>
 #include <sstream>

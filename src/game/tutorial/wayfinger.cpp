@@ -8,6 +8,7 @@
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/tasktype.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {

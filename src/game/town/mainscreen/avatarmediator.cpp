@@ -36,7 +36,6 @@ namespace {
 constexpr int NO_BOX_LEFT = -1;   // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
 
-
 }   // namespace
 
 AvatarMediator::AvatarMediator() {
