@@ -46,7 +46,7 @@ protected:
                 ADD_FAILURE() << "he got stuck";
                 return;
             }
-            if (shows("ResStar") || shows("newHero") || shows("GuDialog") || shows("StoryLeftBackground") ||
+            if (shows("战队等级：") || shows("newHero") || shows("GuDialog") || shows("StoryLeftBackground") ||
                 shows("StoryRightBackground") || shows("GNewFuncOpenedView")) {
                 note("reads");
                 if (++number < 60) picture("step" + std::to_string(100 + number));
