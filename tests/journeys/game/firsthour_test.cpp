@@ -119,7 +119,7 @@ TEST_F(FirstHour, ANewPlayerMakesHisCharacterAndFightsInADream) {
     play([] { return GuiderModel::flag() >= 8; }, 300);
     wait(3);
     picture("town");
-    play([] { return task() == "1009"; }, 1500);
+    play([] { return task() == "1008"; }, 1500);
 }
 
 }   // namespace zenka
