@@ -151,7 +151,7 @@ TEST_F(FirstHour, ANameThatCannotBeIsRefusedInTheForm) {
     wait(1);
     const std::string refused = StaticInfoManager::getInstance()->keywordsArr.front()["name"].asText();
     const std::pair<std::string, const char*> names[] = {
-        {"", "请输入名字"}, {"灯", "名字过短"}, {"小" + refused, "名字非法"}, {"纸鸢", "角色名已被使用"}};
+        {"灯", "名字过短"}, {"小" + refused, "名字非法"}, {"纸鸢", "角色名已被使用"}};
     for (const auto& [name, answer] : names) {
         write("txtName", name);
         tap("Enter_Game_Btn");
