@@ -87,7 +87,7 @@ void WayFinger::look() {
         if (const Display* const thing = tappable(Core::stage(), name)) return pointAt(thing);
     }
     pointAt(nullptr);
-    pointBeside();
+    if (now->target_type == TaskType::USE_ITEM_TASK && now->ifCanComplete) pointBeside();
 }
 
 const TaskVo* WayFinger::task() const {
@@ -169,7 +169,7 @@ void WayFinger::pointAt(const Display* thing) {
     hand_->moveTo(spot.x, spot.y);
 }
 
-// A small window is in the way. A tap beside it closes it.
+// The small window of the pills is in the way. A tap beside it closes it.
 void WayFinger::pointBeside() {
     const Point beside{BESIDE, static_cast<float>(Core::stage()->scaledHeight()) - BESIDE};
     Stage* const stage = Core::stage()->stage();
