@@ -39,7 +39,9 @@ Display* search(Display* top, std::string_view what, bool whole) {
 
 std::string thisTest() {
     const auto* test = testing::UnitTest::GetInstance()->current_test_info();
-    return std::string(test->test_suite_name()) + "." + test->name();
+    std::string name = std::string(test->test_suite_name()) + "." + test->name();
+    std::ranges::replace(name, '/', '_');
+    return name;
 }
 
 }   // namespace

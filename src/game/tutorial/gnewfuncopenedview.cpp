@@ -25,7 +25,7 @@ constexpr double APPEARS = 0.5, FLIES = 0.8;   // seconds
 // clang-format off
 const Layout BANNER{{
     image("NewFunctionOpenBG0000", {-380, -105}),
-    clip("OpenNewFunctionMC", {-330, -150}),
+    clip("OpenNewFunctionMC", {-330, -150}).from("base_effect2_gpu"),
     still("OneFuncOpenIcon", {-224, -44}),
     still("NewFuncOpenName", {-60, -26}),
 }};

@@ -3,10 +3,14 @@
 #include "game/common/zenkastage.h"
 #include "game/player/heromodel.h"
 #include "game/player/herovo.h"
+#include "game/player/usermodel.h"
 #include "game/resources/zenkatexturemanager.h"
+#include "game/tables/heroes.h"
 #include "game/tables/lists.h"
+#include "game/tables/staticinfomanager.h"
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/tasktype.h"
+#include "game/ui/gpureelbutton.h"
 #include "runtime/device/program.h"
 #include "runtime/display/input.h"
 #include "runtime/display/motion.h"
@@ -18,6 +22,7 @@ namespace {
 constexpr int MAIN_TASK = 1, LAST_TASK = 1010;   // with the sixth stage the player knows his way
 constexpr int LAST_DRAG = 1003;                  // in the first two stages he is shown how heroes get onto the field
 constexpr double LOOKS = 0.4, DRAGS = 1.6;       // seconds
+constexpr float BESIDE = 60;                     // from the corner of the screen
 constexpr Point FINGER_TIP{60, 50};
 
 // The features that tasks of the first hour lead to, and what is tapped there, the last step first.
@@ -30,21 +35,13 @@ const Feature FEATURES[] = {
     {"2^1004", {"BigSureButton", "btnCallOne1", "btnCardCall1"}},
 };
 
-Display* topmost(Display* under, std::string_view name) {
-    if (!under->visible() || under->alpha() <= 0) return nullptr;
-    const auto& children = under->children();
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (Display* const found = topmost(child->get(), name)) return found;
-    return under->name == name ? under : nullptr;
-}
-
 Point middleOf(const Display* thing, const Display* space) {
     const Rect place = thing->bounds(space);
     return {place.x + place.width / 2, place.y + place.height / 2};
 }
 
 // The mark of a free place that is nearest to the middle of the field: most of the road is in reach there.
-const Display* freePlace(const Display* under) {
+const Display* freeSpot(const Display* under) {
     const Point middle{static_cast<float>(Core::stage()->scaledWidth()) / 2,
                        static_cast<float>(Core::stage()->scaledHeight()) / 2};
     const Display* best = nullptr;
@@ -63,8 +60,19 @@ const Display* freePlace(const Display* under) {
 
 // A finger on it would meet it, and not a window above.
 bool canBeTapped(const Display* thing) {
+    const auto* const button = dynamic_cast<const GpuReelButton*>(thing);
+    if (button && !button->enabled()) return false;
     const Display* const met = thing->stage()->under(middleOf(thing, thing->stage()));
     return met && (met->isWithin(thing) || thing->isWithin(met));
+}
+
+// The first thing of this name that he could tap: of a list, the top row.
+const Display* tappable(const Display* under, std::string_view name) {
+    if (!under->visible() || under->alpha() <= 0) return nullptr;
+    if (under->name == name && canBeTapped(under)) return under;
+    for (const auto& child : under->children())
+        if (const Display* const found = tappable(child, name)) return found;
+    return nullptr;
 }
 
 }   // namespace
@@ -76,10 +84,11 @@ void WayFinger::look() {
     if (!now || !program()->loop->game->running || program()->loop->input->touchesLocked()) return pointAt(nullptr);
     if (toInt(readNumber(now->task_id)) <= LAST_DRAG && dragOntoField()) return;
     for (const std::string& name : way(*now)) {
-        const Display* const thing = topmost(Core::stage(), name);
-        if (thing && canBeTapped(thing)) return pointAt(thing);
+        if (name.empty()) continue;
+        if (const Display* const thing = tappable(Core::stage(), name)) return pointAt(thing);
     }
     pointAt(nullptr);
+    if (now->target_type == TaskType::USE_ITEM_TASK && now->ifCanComplete) pointBeside();
 }
 
 const TaskVo* WayFinger::task() const {
@@ -90,14 +99,18 @@ const TaskVo* WayFinger::task() const {
 }
 
 WayFinger::Names WayFinger::way(const TaskVo& task) const {
-    const Names board{"JumpButton", "newBtn_btnTask"};
+    const Names board{"JumpButton", "newBtn_btnTask", "returnButton"};
     if (task.ifCanComplete) return {"TaskAwardBtn", "newBtn_btnTask", "returnButton"};
+
+    if (const std::string place = freePlace(); !place.empty())
+        return {"btn_begin", "heroListCellBackMovie", place, "newBtn_btnDeploy", "returnButton"};
 
     Names names;
     const auto link = splitList(task.jump_guide, '^');
     if (task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3)
         names = {"btn_begin", "zhandouButton", "point_1_" + link[2], "mapBut1"};
-    if (task.target_type == TaskType::WEAR_EQUIP_TASK) names = {nextToDress()};
+    if (task.target_type == TaskType::WEAR_EQUIP_TASK)
+        names = with([](const HeroVo& hero) { return hero.heroEquip[0].empty(); }, {"yijianchuandaiButton"});
     if (task.target_type == TaskType::USE_ITEM_TASK) names = {"useingButton", "heroUpdateButton"};
     const auto feature = std::ranges::find(FEATURES, task.jump_guide, &Feature::link);
     if (feature != std::end(FEATURES)) names = feature->taps;
@@ -105,23 +118,37 @@ WayFinger::Names WayFinger::way(const TaskVo& task) const {
     return names;
 }
 
-// On the hero screen: who has nothing in his hands, or the button that dresses him once he is chosen.
-std::string WayFinger::nextToDress() const {
+// Somebody has stayed at home although there is room for him: where he could come along.
+std::string WayFinger::freePlace() const {
+    const auto& heroes = heroModel->starArr();
+    const auto stands = [&](int place) {
+        return std::ranges::any_of(heroes, [=](const auto& hero) { return hero->fieldNum == place; });
+    };
+    if (!stands(0)) return "";
+    int place = 0;
+    for (const auto& row : StaticInfoManager::getInstance()->s_embattle_fieldDic)
+        if (++place; row->user_level <= userModel->userVo()->userLv && !stands(place))
+            return "place" + std::to_string(place);
+    return "";
+}
+
+// On the hero screen: the place of the first hero whom this is for, or what is tapped once he is chosen.
+template <class Test> WayFinger::Names WayFinger::with(Test isForHim, Names taps) const {
     constexpr int CHOSEN = 1;   // picture of his place
-    for (const auto& hero : heroModel->starArr()) {
-        if (hero->fieldNum == 0 || !hero->heroEquip[0].empty()) continue;
-        const std::string place = "place" + std::to_string(hero->fieldNum);
-        const Display* const cell = topmost(Core::stage(), place);
-        const auto* const back = cell ? dynamic_cast<const FrameClip*>(cell->child("heroIconBackMC")) : nullptr;
-        return back && back->frame() == CHOSEN ? "yijianchuandaiButton" : place;
-    }
-    return "yijianchuandaiButton";
+    const auto& heroes = heroModel->starArr();
+    const auto hero =
+        std::ranges::find_if(heroes, [&](const auto& each) { return each->fieldNum != 0 && isForHim(*each); });
+    if (hero == heroes.end()) return taps;
+    const std::string place = "place" + std::to_string((*hero)->fieldNum);
+    const Display* const cell = tappable(Core::stage(), place);
+    const auto* const back = cell ? dynamic_cast<const FrameClip*>(cell->child("heroIconBackMC")) : nullptr;
+    return back && back->frame() != CHOSEN ? Names{place} : taps;
 }
 
 // The hand carries a hero from the foot of the screen to a free place, over and over.
 bool WayFinger::dragOntoField() {
-    const Display *const hero = topmost(Core::stage(), "touxiangKuang"), *const place = freePlace(Core::stage());
-    if (!hero || !place || !canBeTapped(hero)) return false;
+    const Display *const hero = tappable(Core::stage(), "touxiangKuang"), *const place = freeSpot(Core::stage());
+    if (!hero || !place) return false;
     if (drags_ || !showHand()) return true;
     drags_ = true;
     const Point from = middleOf(hero, Core::stage()), to = middleOf(place, Core::stage());
@@ -141,6 +168,14 @@ void WayFinger::pointAt(const Display* thing) {
     if (!showHand()) return;
     const Point spot = middleOf(thing, Core::stage());
     hand_->moveTo(spot.x, spot.y);
+}
+
+// The small window of the pills is in the way. A tap beside it closes it.
+void WayFinger::pointBeside() {
+    const Point beside{BESIDE, static_cast<float>(Core::stage()->scaledHeight()) - BESIDE};
+    Stage* const stage = Core::stage()->stage();
+    const Display* const met = stage->under(Core::stage()->pointIn(stage, beside));
+    if (met && met->name == "popWindowAlphaMaskImage" && showHand()) hand_->moveTo(beside.x, beside.y);
 }
 
 // Above everything, and out of the way of touches.

@@ -11,6 +11,7 @@ namespace zenka {
 class HeroModel;
 class TaskModel;
 class TaskVo;
+class UserModel;
 
 class WayFinger : public Model {
 public:
@@ -21,11 +22,13 @@ private:
 
     void look();
     void pointAt(const Display* thing);
+    void pointBeside();
     bool dragOntoField();
     bool showHand();
     const TaskVo* task() const;
     Names way(const TaskVo& task) const;   // what may be tapped for it, the farthest on the way first
-    std::string nextToDress() const;
+    std::string freePlace() const;
+    template <class Test> Names with(Test isForHim, Names taps) const;
 
     void onDragged() { drags_ = false; }
 
@@ -33,6 +36,7 @@ private:
     bool drags_ = false;
     Inject<TaskModel> taskModel;
     Inject<HeroModel> heroModel;
+    Inject<UserModel> userModel;
 };
 
 }   // namespace zenka

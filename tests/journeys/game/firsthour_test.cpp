@@ -1,84 +1,103 @@
-// A new player's first hour, from the account to the fifth stage, with taps alone: he follows the finger.
-#include "game/campaign/huntinggroundmodel.h"
+// A new player's first hour, from the account to the fifth stage. He reads what he is told, and otherwise taps where the
+// hand is: nothing else is known to him.
 #include "game/common/wiringhelper.h"
 #include "game/player/guidermodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
 #include "tests/journeys/game/package.h"
 
+#include <set>
+
 namespace zenka {
 
 class FirstHour : public PackageJourney {
 protected:
-    FirstHour() { setSettled(false); }
+    explicit FirstHour(ScreenSize size = {}) : PackageJourney(size) { setSettled(false); }
 
-    void begin() {
+    void enter() {
         startFromChannel();
         ASSERT_TRUE(reach("EnterButton"));
         tap("EnterButton");
     }
     void createCharacter() {
         ASSERT_TRUE(reach("Enter_Game_Btn", 300));
-        wait(1.5);
+        wait(1);
+        look("character");
         tap("Enter_Game_Btn");
+        ASSERT_TRUE(reach("AsideMovie"));
+        wait(8);
+        look("narrator");
+    }
+    static std::string task() {   // the main one
+        const auto& tasks = WiringHelper::getInstance()->getModel<TaskModel>()->getAllTaskList();
+        const auto main = std::ranges::find(tasks, 1, [](const auto& each) { return each->task_type; });
+        return main == tasks.end() ? "" : (*main)->task_id;
+    }
+
+    void play(const std::function<bool()>& reached, double seconds) {
+        const double end = times->steady() + seconds;
+        while (!reached()) {
+            if (times->steady() > end) {
+                ADD_FAILURE() << "he got stuck at task " << task() << ", guide row " << GuiderModel::flag();
+                return;
+            }
+            act();
+        }
+    }
+    void act() {
+        const auto middle = [](const Display* thing) {
+            const Rect place = thing->bounds(nullptr);
+            return Point{place.x + place.width / 2, place.y + place.height / 2};
+        };
+        constexpr const char* READ[] = {"GuDialog",           "StoryLeftBackground", "StoryRightBackground",
+                                        "GNewFuncOpenedView", "战队等级：",          "newHero",
+                                        "imageGuider"};
+        for (const char* scene : READ)
+            if (shows(scene)) {
+                look(scene);
+                touch({static_cast<float>(screen.width) / 2, static_cast<float>(screen.height) / 2});
+                return wait(0.5);
+            }
+        if (const Display* const spot = lessonSpot()) {
+            look("lesson");
+            return strike(middle(spot));
+        }
+        for (const auto& [scene, button] : {std::pair{"fightWinTitle", "btnOk"}, {"BigSureButton", "BigSureButton"}})
+            if (shows(scene)) {
+                look(scene);
+                tap(button);
+                return wait(1);
+            }
+        const Display *const hero = find("touxiangKuang"), *const place = find("towerPointImage");
+        if (hero && place) {
+            look("hero");
+            return carry(middle(hero), middle(place));
+        }
+        if (const Display* const hand = find("WayFinger")) {
+            const Point at = hand->parent()->toWindow({hand->x(), hand->y()});
+            const Display* const thing = loop->game->under(loop->game->fromWindow(at));
+            look(thing && !thing->name.empty() ? thing->name : "finger");
+            touch(at);
+        }
+        wait(1);
+    }
+
+private:
+    void look(const std::string& scene) {   // once a task
+        if (seen_.insert(task() + scene).second) picture(task() + "_" + std::to_string(seen_.size()) + "_" + scene);
     }
     void touch(Point pixel) {
         loop->input->press(pixel, 1), turn();
         loop->input->lift(pixel, 1), turn();
     }
-    static std::string task() {
-        for (const auto& each : WiringHelper::getInstance()->getModel<TaskModel>()->getAllTaskList())
-            if (each->task_type == 1) return each->task_id;
-        return "";
-    }
-    void note(const std::string& what) {
-        std::printf("%7.1f  row %d  task %s  %s\n", times->steady(), GuiderModel::flag(), task().c_str(), what.c_str());
-        std::fflush(stdout);
-    }
-
-    // What a player does who reads, and otherwise taps where the hand is.
-    void play(const std::function<bool()>& reached, double seconds) {
-        const double end = times->steady() + seconds;
-        int number = 0;
-        const Point middle{480, 320};
-        while (!reached()) {
-            if (times->steady() > end) {
-                ADD_FAILURE() << "he got stuck";
-                return;
-            }
-            if (shows("ResStar") || shows("newHero") || shows("GuDialog") || shows("StoryLeftBackground") ||
-                shows("StoryRightBackground") || shows("GNewFuncOpenedView")) {
-                note("reads");
-                if (++number < 60) picture("step" + std::to_string(100 + number));
-                touch(middle);
-                wait(0.5);
-            } else if (const Display* const spot = lessonSpot()) {
-                const Rect place = spot->bounds(nullptr);
-                const Point at{place.x + place.width / 2, place.y + place.height / 2};
-                note("strikes at " + std::to_string(static_cast<int>(at.x)));
-                if (++number < 60) picture("step" + std::to_string(100 + number));
-                stroke(at);
-            } else if (shows("fightWinTitle") || shows("BigSureButton")) {
-                note("goes on");
-                if (++number < 60) picture("step" + std::to_string(100 + number));
-                tap(shows("fightWinTitle") ? "btnOk" : "BigSureButton");
-                wait(1);
-            } else if (const Display* const card = find("touxiangKuang"); card && find("towerPointImage")) {
-                note("drags a hero");
-                if (++number < 60) picture("step" + std::to_string(100 + number));
-                const Rect from = card->bounds(nullptr), to = find("towerPointImage")->bounds(nullptr);
-                carry({from.x + 30, from.y + 30}, {to.x + to.width / 2, to.y + to.height / 2});
-            } else if (Display* const hand = find("WayFinger")) {
-                const Point at = hand->parent()->toWindow({hand->x(), hand->y()});
-                const Display* const met = met_(at);
-                note("taps " + (met ? met->name : "nothing"));
-                if (++number < 60) picture("step" + std::to_string(100 + number));
-                touch(at);
-                wait(1);
-            } else {
-                wait(1);
-            }
+    void carry(Point from, Point to) {
+        loop->input->press(from, 1), turn();
+        for (int i = 1; i <= 30; ++i) {
+            const float share = static_cast<float>(i) / 30;
+            loop->input->move({from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share}, 1), turn();
         }
+        loop->input->lift(to, 1), turn();
+        wait(0.7);
     }
     // Where a lesson on a skill waits for the finger. Nobody sees the spot itself.
     const Display* lessonSpot() const {
@@ -90,36 +109,61 @@ protected:
         };
         return search(loop->overlay);
     }
-    void carry(Point from, Point to) {
-        loop->input->press(from, 1), turn();
-        for (int i = 1; i <= 30; ++i) {
-            const float share = static_cast<float>(i) / 30;
-            loop->input->move({from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share}, 1), turn();
-        }
-        loop->input->lift(to, 1), turn();
-        wait(0.7);
-    }
-    void stroke(Point at) {   // a tap, or a brush held for a while
+    void strike(Point at) {   // with a tap, or with a brush that is held
         loop->input->press(at, 1), turn();
-        for (int i = 0; i < 200 && lessonSpot() == nullptr; ++i)
+        for (int i = 0; i < 200 && !lessonSpot(); ++i)
             loop->input->move({at.x + static_cast<float>(i % 60), at.y}, 1), turn();
         loop->input->lift(at, 1), turn();
         wait(0.3);
     }
-    const Display* met_(Point pixel) const {
-        const Display* found = loop->game->under(loop->game->fromWindow(pixel));
-        while (found && found->name.empty()) found = found->parent();
-        return found;
-    }
+
+    std::set<std::string> seen_;
 };
 
-TEST_F(FirstHour, ANewPlayerMakesHisCharacterAndFightsInADream) {
-    begin();
+class FirstHourOnEachScreen : public FirstHour, public testing::WithParamInterface<std::pair<int, int>> {
+protected:
+    FirstHourOnEachScreen() : FirstHour({GetParam().first, GetParam().second}) {}
+};
+INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{960, 640}, std::pair{1280, 720}),
+                         [](const auto& size) { return std::to_string(size.param.first); });
+
+TEST_P(FirstHourOnEachScreen, LeadsToTheFifthStageByTapsAlone) {
+    enter();
     createCharacter();
-    play([] { return GuiderModel::flag() >= 8; }, 300);
-    wait(3);
-    picture("town");
-    play([] { return task() == "1009"; }, 1500);
+    play([] { return task() == "1010"; }, 700);
+    EXPECT_GE(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv, 4);
+}
+
+TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
+    enter();
+    createCharacter();
+    for (const char* next : {"1001", "1002", "1003", "1004", "1005", "1006", "1007", "1008", "1009", "1010"}) {
+        play([=] { return task() == next && GuiderModel::flag() > 4; }, 300);
+        restart();
+        enter();
+        ASSERT_TRUE(reach("newBtn_btnSystem", 300));
+    }
+}
+
+TEST_F(FirstHour, ANameThatCannotBeIsRefusedInTheForm) {
+    enter();
+    ASSERT_TRUE(reach("Enter_Game_Btn", 300));
+    wait(1);
+    const std::string refused = StaticInfoManager::getInstance()->keywordsArr.front()["name"].asText();
+    const std::pair<std::string, const char*> names[] = {
+        {"灯", "名字过短"}, {"小" + refused, "名字非法"}, {"纸鸢", "角色名已被使用"}};
+    for (const auto& [name, answer] : names) {
+        write("txtName", name);
+        tap("Enter_Game_Btn");
+        EXPECT_TRUE(reach(answer)) << name;
+        wait(4);
+    }
+    tap("male");
+    write("txtName", "小满");
+    tap("Enter_Game_Btn");
+    ASSERT_TRUE(reach("AsideMovie"));
+    EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userName, "小满");
+    EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->sexHero, 1);
 }
 
 }   // namespace zenka
