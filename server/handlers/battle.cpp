@@ -1,5 +1,6 @@
 // Battles: who may enter, which wave is on, and what it brings. Lost waves are never told: the player just tries again.
 #include "server/battles.h"
+#include "server/defence.h"
 
 #include <algorithm>
 
@@ -30,6 +31,7 @@ int wavesOf(int map) { return std::max(1, row("mapDataConfig", {{"configId", map
 // On the stage that comes next the waves that were won stay won; anywhere else only the last one is fought.
 Value enterBattlePoint(Player& player, const Value& asked) {
     const int kind = asked["pveType"].asInt(), map = asked["pointId"].asInt();
+    if (isDefence(asked)) return enterDefence(player, asked);
     check(asked["battleType"].asInt() == 0, CLOSED);
     check(row("mapDataConfig", {{"configId", map}}).has(), GONE);
     checkEntry(player, kind, map);
@@ -66,6 +68,7 @@ Spoils spoilsOf(int kind, int map) {
 }
 
 Value endBattle(Player& player, const Value& asked) {
+    if (isDefence(asked)) return endDefence(player, asked);
     const Value battle = runningBattle(player, asked);
     check(asked["resultType"] == WON && asked["hpNow"].asInt() > 0, IMPOSSIBLE);
     check(asked["pointId"] == battle["map"] && asked["waveId"] == battle["wave"], IMPOSSIBLE);

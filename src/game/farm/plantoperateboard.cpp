@@ -42,6 +42,8 @@ OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
 // clang-format off
 const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
     group({0, DOWN}, {
+        quad(0xe8b860, {-5, 52, 950, 3}),
+        quad(0x2c0c16, {-5, 55, 950, 93}).alpha(0.82f),
         image("lineBG0000", {-5, 148}),
         button("_ShowOrHideMC", {395, 2}).as(&PlantOperateBoardView::_ShowOrHideMC),
         control<ZenkaScroller>({0, 62}, 935.f, 150.f).as(&PlantOperateBoardView::list_),

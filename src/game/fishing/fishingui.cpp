@@ -185,7 +185,7 @@ void FishingUI::setBtnOneKeyFishing() {
 }
 
 void FishingUI::cacheRodePlace(Point inPond) {
-    mcRod->setRodePlace({std::clamp(inPond.x, 70.f, 870.f) + POND_LEFT, std::clamp(inPond.y, 190.f, 350.f)});
+    mcRod->setRodePlace({std::clamp(inPond.x, 70.f, 870.f) + POND_LEFT, std::clamp(inPond.y, 190.f, 280.f)});
 }
 
 void FishingUI::showFishAnim(int slot) {
@@ -217,6 +217,7 @@ FishingUIMediator::FishingUIMediator() {
     const Value grade{{"x", VipHelp::needVipGrade(ALL_AT_ONCE)}};
     ToolTip::getInstance()->setTip<GpuHtmlTootip>(view->btnTip, {.tooltip = _lang("fish_aoyi", grade), .width = 400});
     view->record->show(fishingModel->recordArray());
+    if (view->vo->style() == FishingVo::WAITS) onWait();   // the line was left in the water
     fishingModel->getDataFromSever();
     imageGuiderModel->startGuider(view->imageGuiderID());
 }

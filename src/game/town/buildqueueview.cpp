@@ -75,8 +75,7 @@ BuildQueueMediator::BuildQueueMediator() {
         const OneQueueView& slot = *view->getOneQueueViewByIndex(id + 1);
         listenWith(slot.btnSpeedUp, GpuReelButton::MOUSE_CLICK, boundFor<>(bind(&BuildQueueMediator::onSpeedUp, id)),
                    false, {});
-        listenWith(slot.mcOpenQueue, GpuReelButton::MOUSE_CLICK, boundFor<>(bind(&BuildQueueMediator::onOpen, id)),
-                   false, {});
+        listen(slot.mcOpenQueue, GpuReelButton::MOUSE_CLICK, &BuildQueueMediator::onOpen);
     }
     listen(everywhere, BuildQueueDataEvent::updateData, &BuildQueueMediator::show);
     program()->loop->game->clock->every(1, bind(&BuildQueueMediator::onSecond));
@@ -95,7 +94,10 @@ void BuildQueueMediator::onSpeedUp(int id) {
         {{"queueId", id}, {"itemCount", 1}, {"itemID", BuildQueueConfig::speedUpNeedItemId}});
 }
 
-void BuildQueueMediator::onOpen(int id) {
+// They are opened one after the other, whichever button is tapped.
+void BuildQueueMediator::onOpen() {
+    int id = 1;
+    for (const OneQueueVo* queue; (queue = buildQueueModel->getQueueById(id)) && queue->openTime() > 0;) ++id;
     const auto& prices = StaticInfoManager::getInstance()->buildQueueOpenDic;
     if (const auto* const price = prices[id].get())
         buildQueueModel->sendOpenQueue({{"itemId", price->item_id}, {"itemCount", price->item_count}});

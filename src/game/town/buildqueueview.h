@@ -44,7 +44,7 @@ private:
     void show();
     void onSecond();
     void onSpeedUp(int id);
-    void onOpen(int id);
+    void onOpen();
 
     Inject<BuildQueueModel> buildQueueModel;
 };

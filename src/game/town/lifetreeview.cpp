@@ -66,7 +66,7 @@ const Layout LifeTreeView::LAYOUT{"new_lifetree_gpu", {
     image("DuilieBG", {30, 24}),
     control<BuildQueueView>({56, 32}).named("queues"),
     image("FenggeLine", {30, 150}),
-    control<ZenkaScroller>({38, 158}, 882.f, 395.f).as(&LifeTreeView::buildList_),
+    control<ZenkaScroller>({52, 158}, 882.f, 395.f).as(&LifeTreeView::buildList_),
 }};
 // clang-format on
 
@@ -76,6 +76,7 @@ void LifeTreeView::createBuildItem(const std::vector<Ref<BuildVo>>& buildings, i
     for (const Ref<BuildVo>& building : buildings) {
         const auto item = itemList_.emplace_back(make<BuildItemSprite>(building.get()));
         item->name = "building" + std::to_string(building->buildType);
+        item->upgradeBtn->name = "upgrade" + std::to_string(building->buildType);
         item->update(treeCap, otherCap);
         listenWith(item->upgradeBtn, GpuReelButton::MOUSE_CLICK,
                    boundFor<>(bind(&LifeTreeView::onUpgrade, building.get())), false, {});

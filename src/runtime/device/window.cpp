@@ -1,5 +1,6 @@
 #include "runtime/device/window.h"
 
+#include "runtime/base/errors.h"
 #include "runtime/device/activity.h"
 #include "runtime/device/events.h"
 #include "runtime/device/motionsensor.h"
@@ -97,7 +98,13 @@ void Window::measure() {
 void Window::draw() {
     glyphPages().nextFrame();
     changes_ = renderer_->show({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_);
-    if (changes_) SDL_GL_SwapWindow(window_);
+    if (!changes_) return;
+    SDL_ClearError();
+    SDL_GL_SwapWindow(window_);
+    // It says nothing itself, and the player would see the last picture for good.
+    const std::string refusal = SDL_GetError();
+    if (!refusal.empty() && refusal != refusal_) writeTrace("the window refuses a picture: " + refusal);
+    refusal_ = refusal;
 }
 
 Pixels Window::picture() { return renderer_->read({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_); }

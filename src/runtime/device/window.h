@@ -29,7 +29,8 @@ private:
     std::unique_ptr<Renderer> renderer_;
     int width_ = 0, height_ = 0;   // in pixels
     bool changes_ = true;
-    bool away_ = false;   // where nobody sees it
+    bool away_ = false;     // where nobody sees it
+    std::string refusal_;   // why the last picture isn't on the screen; told once
 };
 
 void showSystemPointer(bool shown);   // of the mouse

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <asio/post.hpp>
 #include <asio/thread_pool.hpp>
+#include <SDL_thread.h>
 #include <thread>
 
 namespace zenka {
@@ -38,6 +39,9 @@ void Workers::start(Work* work) {
         } catch (...) {
             work->error_ = std::current_exception();
         }
+        // SDL keeps an error text for each thread and frees it only for its own. On the game's thread the same call would
+        // take the window's picture away, so nothing else may make it.
+        SDL_TLSCleanup();
         answers_->giveBack(work);
     });
 }

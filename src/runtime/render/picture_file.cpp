@@ -15,17 +15,11 @@ using Surface = std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)>;
 
 [[noreturn]] void fail(const std::string& path) { throw std::runtime_error(path + ": " + SDL_GetError()); }
 
-// The library keeps an error text for each thread, and other cores' threads are not its own.
-struct Errors {
-    ~Errors() { SDL_TLSCleanup(); }
-};
-
 }   // namespace
 
 Pixels unpackPicture(std::string_view file) {
     static const int prepared = IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);   // once, for all threads
     (void)prepared;
-    const Errors errors;
     // Only these two kinds: the library would try a dozen others on whatever comes from outside.
     SDL_RWops* const bytes = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
     const Surface picture(file.starts_with("\xFF\xD8") ? IMG_LoadJPG_RW(bytes) : IMG_LoadPNG_RW(bytes),

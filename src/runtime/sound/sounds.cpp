@@ -107,7 +107,6 @@ Ref<Sound> Sounds::load(const std::string& path, std::size_t loop) {
 
     const auto decode = [path, loop, output = output_] {
         const std::unique_ptr<Mix_Chunk, void (*)(Mix_Chunk*)> chunk(Mix_LoadWAV(path.c_str()), &Mix_FreeChunk);
-        SDL_TLSCleanup();   // it keeps an error text for each thread, and this one is not its own
         if (!chunk || chunk->alen < 4) throw std::runtime_error("there is no sound in " + path);
         Samples samples;
         samples.loop = loop;

@@ -7,6 +7,8 @@
 #include "tests/game/shell/mainscreen.h"
 #include "tests/game/ui/uiscene.h"
 
+#include <unistd.h>
+
 namespace zenka {
 namespace {
 
@@ -52,11 +54,13 @@ protected:
         cache("new_userLevelUp_gpu",
               {{"ResStar", 490, 230}, {"ResTitle", 380, 84}, {"ResMan", 180, 270}, {"ResTrangle", 34, 30}});
         SYS::apps = root->addChild(make<Apps>());
-        device->dataFolder = testing::TempDir();
+        std::filesystem::create_directories(folder);
+        device->dataFolder = folder;
     }
     void TearDown() override {
         town->dispose();
         town = nullptr, SYS::apps = nullptr;
+        std::filesystem::remove_all(folder);
         UiScene::TearDown();
     }
     template <class View> View* show() { return SYS::apps->LAYER_MAIN->addChild(make<View>()); }
@@ -67,6 +71,7 @@ protected:
         return text ? text->text() : "";
     }
 
+    const std::string folder = testing::TempDir() + "mainscreen" + std::to_string(getpid()) + "/";
     Ref<Town> town = make<Town>(game.get());
 };
 

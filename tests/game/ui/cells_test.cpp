@@ -6,6 +6,7 @@
 #include "tests/game/ui/kit.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace zenka {
 namespace {
@@ -34,7 +35,7 @@ protected:
         do answers->deliver(0.01), turn();
         while (answers->awaited());
     }
-    const std::string folder = testing::TempDir() + "cells";
+    const std::string folder = testing::TempDir() + "cells" + std::to_string(getpid());
 };
 
 TEST_F(Cells, ABarShowsAShareAndNeverLessThanItsEnds) {

@@ -1,6 +1,7 @@
 // The challenges that no window opens yet, played through their models against the local server.
 #include "game/campaign/huntingpointmodel.h"
 #include "game/challenges/fameduplicatemodel.h"
+#include "game/challenges/pvpmodel.h"
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
 #include "game/common/wiringhelper.h"
@@ -170,6 +171,50 @@ TEST_F(Challenges, MonstersOfTheSecretRealmAreCalledFedTrainedAndTaught) {
     realm->sendAdoptPetMsg({{"userPetId", pet}, {"userHeroId", 1}});   // not one of his
     ASSERT_TRUE(answered("science!changeOwner"));
     EXPECT_EQ(kept("userHeroId"), 0);
+}
+
+TEST_F(Challenges, TheOwnDefenceIsOpenedMannedAndSetUpOnItsMap) {
+    comeHome();
+    auto* const defence = model<PvpModel>();
+    defence->getDataFromServer();
+    ASSERT_TRUE(answered("pvp!initPvpInfo"));
+    const auto map = defence->getDefenceVoByPlaySystemId(1);
+    ASSERT_EQ(map->towerPoints().size(), 4u);
+    defence->openTowerPoint(1, 2), defence->openTowerPoint(1, 2), defence->openTowerPoint(1, 99);
+    ASSERT_TRUE(until([&] { return server->calls("pvp!openMapTower").size() == 3 && !answers->awaited(); }));
+    EXPECT_EQ(map->towerUnlockCount(), 1) << "it was open already, and the last one doesn't exist";
+
+    const int hero = defence->getEmptyHeros().front()->userHeroId;
+    defence->setTowerPoint(1, 2, 1003, hero);
+    ASSERT_TRUE(answered("pvp!initPvpInfo"));
+    EXPECT_EQ(defence->getTowerVo(1, 2)->userHeroId, hero);
+    defence->callBackTeam(1, -3);   // nobody is there
+    ASSERT_TRUE(reach("撤回小队失败"));
+
+    defence->startDefence(1);
+    ASSERT_TRUE(until([&] { return server->calls("battle!enterBattlePoint").size() == 1; }));
+    wait(5);
+    picture("defence");
+    EXPECT_TRUE(shows("Lv 25")) << "who mans a tower stands there";
+}
+
+TEST_F(Challenges, AnAttackOnAnotherPlayersDefenceEndsAndLeadsHome) {
+    comeHome();
+    auto* const defence = model<PvpModel>();
+    defence->getDataFromServer();
+    ASSERT_TRUE(answered("pvp!initPvpInfo"));
+    const auto team = make<MonsterTeamVo>();
+    team->playSystemId = 1, team->stationUserId = -3;
+    const auto battle = make<BattleDataVo>();
+    battle->userPetIds = "1";
+    battle->monsterAry = Value::List{{{"monsterName", "撞门猪"}}, {{"monsterName", "蓝焰狼"}}};
+    defence->parsePVP(*team, battle);
+    ASSERT_TRUE(until([&] { return server->calls("battle!enterBattlePoint").size() == 1; }));
+    wait(4);
+    picture("attack");
+    ASSERT_TRUE(until([&] { return server->calls("battle!endBattle").size() == 1; }, 300));
+    ASSERT_TRUE(reach("newBtn_btnSystem", 300));
+    EXPECT_TRUE(purseAgrees());
 }
 
 }   // namespace

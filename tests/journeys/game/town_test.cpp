@@ -1,8 +1,12 @@
 // The town, as a player comes home to it: the tree's gold, buildings that rise, and what lies behind their doors.
+#include "game/campaign/inffightmodel.h"
 #include "game/common/guiderevent.h"
 #include "game/common/wiringhelper.h"
+#include "game/farm/bugaboomodel.h"
 #include "game/player/usermodel.h"
+#include "game/tables/items.h"
 #include "game/tables/town.h"
+#include "game/tasks/everydaytaskmodel.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "game/ui/apps.h"
@@ -50,6 +54,34 @@ TEST_F(Home, ABuildingRisesToItsEndAndIsAsHighAfterARestart) {
     const OneQueueVo* const queue = model<BuildQueueModel>()->getQueueById(0);
     EXPECT_TRUE(queue->isLock());
     EXPECT_TRUE(until([&] { return !queue->isLock(); }, 290));
+}
+
+TEST_F(Home, AfterANightWithTheLidClosedEveryCountIsFresh) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.today("pest").set("free", 3);
+        player.today("stamina").set("bought", 5);
+        player.today("endless").set("used", 2);
+        player.today("dayTasks").set("1", "10,1");
+    });
+    restart();
+    comeHome();
+    const BugabooVO& pest = *model<BugabooModel>()->vo();
+    const UserVo& user = *model<UserModel>()->userVo();
+    const EveryDayTaskVO& task = *model<EveryDayTaskModel>()->getTaskVO(1);
+    InfFightModel* const endless = model<InfFightModel>();
+    endless->initData();
+    ASSERT_TRUE(until([&] { return endless->myData(); }, 10));
+    EXPECT_EQ(pest.freeTimes, 0);
+    EXPECT_EQ(user.buyPhisicalCount, 5);
+    EXPECT_TRUE(task.completed);
+    const double attempts = endless->myData()->leftCount;
+
+    turn(24 * 3600);
+    EXPECT_TRUE(until([&] { return pest.freeTimes == 3; }, 30));
+    EXPECT_EQ(user.buyPhisicalCount, 0);
+    EXPECT_FALSE(task.completed);
+    EXPECT_TRUE(until([&] { return endless->myData()->leftCount > attempts; }, 10));
 }
 
 TEST_F(Home, TheTownScrollsAndItsDoorsAnswer) {
