@@ -118,7 +118,7 @@ void BubbleTipsViewMediator::show(const Tip& tip) {
 }
 
 void BubbleTipsViewMediator::showNext() {
-    if (tips_.empty()) return;
+    if (tips_.empty()) return view->ui->setVisible(false);
     const Tip& tip = tips_.front();
     view->setText(tip.text);
     view->setBtnLabel(tip.sure, tip.cancel);

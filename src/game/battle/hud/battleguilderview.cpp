@@ -44,7 +44,7 @@ BattleGuilderView::BattleGuilderView() {
 
 // ---- what the HUD asks for
 
-void BattleGuilderView::showDialog1(UserVo* player, const Callback<>& done) {
+void BattleGuilderView::showDialog1(const UserVo* player, const Callback<>& done) {
     player_ = player;
     show(done);
     play("99", {});

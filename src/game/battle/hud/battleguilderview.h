@@ -16,7 +16,7 @@ public:
     BattleGuilderView();
 
     // The first battle's plots; after the second and the third comes a lesson.
-    void showDialog1(UserVo* player, const Callback<>& done);   // the battle goes on behind it
+    void showDialog1(const UserVo* player, const Callback<>& done);   // the battle goes on behind it
     void showDialog2(const Callback<>& done);
     void showDialog3(const Callback<>& done);
 
@@ -52,7 +52,7 @@ private:
     Quad* const hit_ = addChild(make<Quad>(100.f, 100.f));   // unseen, and takes the right tap
     FlashPresentation* const presentation_ = addChild(make<FlashPresentation>());
 
-    Ref<UserVo> player_;
+    Ref<const UserVo> player_;
     Callback<> done_;
     Lesson lesson_;
     Step step_ = Step::NONE;

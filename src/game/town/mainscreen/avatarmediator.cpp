@@ -113,6 +113,8 @@ void AvatarMediator::onLevelUp() {
 
 void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_success", {{"num", amount}})); }
 
+void AvatarMediator::timerHandler() { userModel->refillStamina(); }
+
 // The online box
 
 void AvatarMediator::checkOnlineBoxStatus() {

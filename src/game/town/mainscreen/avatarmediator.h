@@ -31,7 +31,7 @@ private:
     void onLevelUp();
     void onIngotsBought(int amount);
 
-    void timerHandler() { userModel->refillStamina(); }
+    void timerHandler();   // stamina comes back
     void checkOnlineBoxStatus();
     void showOnlineBox(bool shown);
     void getOnlineGiftBack(const Value& reply);
