@@ -114,20 +114,23 @@ const Commands commands{{"mail!viewUserMails", viewUserMails},
 }   // namespace
 
 void send(const Player& to, const Letter& letter) {
-    mails(to).add({{"userMailId", to.newId()},
-                   {"typeId", PERSONAL},
-                   {"senderName", letter.sender},
-                   {"title", letter.title},
-                   {"content", letter.text},
-                   {"sendTime", to.now() * 1000},
-                   {"readStatus", 0},
-                   {"attachmentStatus", 0},
-                   {"gold", letter.gold},
-                   {"zkOmoney", 0},
-                   {"cprice", 0},
-                   {"reputation", 0},
-                   {"phystrength", letter.stamina},
-                   {"items", Value::Map()}});
+    Value::List all{{{"userMailId", to.newId()},
+                     {"typeId", PERSONAL},
+                     {"senderName", letter.sender},
+                     {"title", letter.title},
+                     {"content", letter.text},
+                     {"sendTime", to.now() * 1000},
+                     {"readStatus", 0},
+                     {"attachmentStatus", 0},
+                     {"gold", letter.gold},
+                     {"zkOmoney", 0},
+                     {"cprice", 0},
+                     {"reputation", 0},
+                     {"phystrength", letter.stamina},
+                     {"items", Value::Map()}}};
+    const Value before = mails(to);
+    all.insert(all.end(), before.list().begin(), before.list().end());   // the newest lies on top
+    to.part("mail").set("list", all);
 }
 
 }   // namespace zenka::server

@@ -45,8 +45,8 @@ TEST_F(WithFriends, ANeighbourAnswersAndGivesStaminaBack) {
     friends->sendPhythong(id);
     EXPECT_EQ(answered(), "no") << "once a day";
     const Value box = letters();
-    EXPECT_EQ(box.list().back()["senderName"], "老铁");
-    EXPECT_EQ(box.list().back()["phystrength"], 5);
+    EXPECT_EQ(box.list().front()["senderName"], "老铁");
+    EXPECT_EQ(box.list().front()["phystrength"], 5);
 
     friends->feedPet(id);
     friends->feedPet(id);
@@ -63,17 +63,21 @@ TEST_F(WithFriends, TwoPlayersOfOneServerFindEachOther) {
     const Value first = login["UserInfo"];
     const Value second = enter("another")["UserInfo"];
     const Value added = call(RemoteList::FRIEND_ADD_FRIEND, {{"addWay", 1}, {"friendName", first["userNickName"]}});
-    EXPECT_EQ(added["userFriendList"].list().at(0)["friendId"], first["userId"]);
+    const Value rows = added["userFriendList"];
+    ASSERT_EQ(rows.list().size(), 1u);
+    EXPECT_EQ(rows.list()[0]["friendId"], first["userId"]);
     EXPECT_FALSE(call(RemoteList::FRIEND_SEND_PHYTHONG, {{"friendId", first["userId"]}})["f"].has());
 
     enter();
     const Value list = call(RemoteList::USER_FRIEND)["friendList"];
     ASSERT_EQ(list.list().size(), 1u);
     EXPECT_EQ(list.list()[0]["friendName"], second["userNickName"]);
-    EXPECT_EQ(letters().list().back()["phystrength"], 5);
+    const Value box = letters();
+    EXPECT_EQ(box.list().front()["phystrength"], 5);
     EXPECT_FALSE(call(RemoteList::FRIEND_DELETE_FRIEND, {{"friendId", second["userId"]}})["f"].has());
     enter("another");
-    EXPECT_TRUE(call(RemoteList::USER_FRIEND)["friendList"].list().empty());
+    const Value left = call(RemoteList::USER_FRIEND)["friendList"];
+    EXPECT_TRUE(left.list().empty());
 }
 
 TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
@@ -81,12 +85,12 @@ TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
     auto* const work = root->get<FriendBankModel>();
     bank->getDataFromServer();
     bank->actGainCommand(BankModel::NORMAL);
-    answered();
+    answered(), answered();   // it looks at the house again
     EXPECT_EQ(bank->userBankVo()->gainNum, 4);
     EXPECT_GT(bank->userBankVo()->gainCDTime(), 0);
     bank->actZeroCommand(BankModel::INGOTS);
     bank->actGainCommand(BankModel::NORMAL);
-    answered();
+    answered(), answered();   // it looks at the house again
     EXPECT_EQ(bank->userBankVo()->gainNum, 3);
 
     friends->addFriend(FriendModel::BY_NAME, "半桶");
@@ -95,9 +99,9 @@ TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
     work->getFriendBankData(boss);
     answered();
     work->workForFriend();
-    answered();
+    answered(), answered();
     EXPECT_TRUE(friends->friendVect()[0]->working);
-    EXPECT_EQ(call(RemoteList::SYS_BANK_REWARD, {{"bossId", boss}})["f"], server::TOO_EARLY);
+    EXPECT_EQ(call(RemoteList::SYS_BANK_REWARD, {{"bossId", boss}})["f"].asInt(), server::TOO_EARLY);
     local->player([](Player& player) { player.part("bank")["work"].set("until", 0); });
     work->getReward("3", "3");
     answered();

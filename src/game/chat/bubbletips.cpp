@@ -54,7 +54,8 @@ const Layout BubbleTipsUI::LAYOUT{"base_ui2_gpu", {
 
 BubbleTipsUI::BubbleTipsUI() { LAYOUT.build(this); }
 
-BubbleTipsView::BubbleTipsView() : ui(addChild(make<BubbleTipsUI>())) {
+void BubbleTipsView::create() {
+    ui = addChild(make<BubbleTipsUI>());
     moveTo(static_cast<float>(Core::stage()->scaledWidth()) - FROM_RIGHT,
            static_cast<float>(Core::stage()->scaledHeight()) - FROM_BOTTOM);
     ui->setY(FROM_BOTTOM);
@@ -75,8 +76,6 @@ void BubbleTipsView::slide(bool up, Callback<> then) {
 
 BubbleTipsViewMediator::BubbleTipsViewMediator() {
     listen(everywhere, ZenkaChatEvent::SYSTEM_TIPS_SHOW, &BubbleTipsViewMediator::onTip);
-    listen(view->ui->_SureBtn, CommomButton::MOUSE_CLICK, &BubbleTipsViewMediator::onSure);
-    listen(view->ui->_CancelBtn, CommomButton::MOUSE_CLICK, &BubbleTipsViewMediator::onCancel);
 }
 
 void BubbleTipsViewMediator::onTip(const std::string& message) {
@@ -113,12 +112,17 @@ void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
 }
 
 void BubbleTipsViewMediator::show(const Tip& tip) {
+    if (!view->ui) {
+        view->create();
+        listen(view->ui->_SureBtn, CommomButton::MOUSE_CLICK, &BubbleTipsViewMediator::onSure);
+        listen(view->ui->_CancelBtn, CommomButton::MOUSE_CLICK, &BubbleTipsViewMediator::onCancel);
+    }
     tips_.push_back(tip);
     if (tips_.size() == 1) showNext();
 }
 
 void BubbleTipsViewMediator::showNext() {
-    if (tips_.empty()) return;
+    if (tips_.empty()) return view->ui->setVisible(false);
     const Tip& tip = tips_.front();
     view->setText(tip.text);
     view->setBtnLabel(tip.sure, tip.cancel);

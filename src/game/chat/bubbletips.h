@@ -28,14 +28,14 @@ private:
 
 class BubbleTipsView : public Display {
 public:
-    BubbleTipsView();
+    void create();   // with the first tip
 
     void changeMouseEnable(bool enabled) { setTouchable(enabled); }
     void setBtnLabel(const std::string& sure = "确定", const std::string& cancel = "取消");
     void setText(const std::string& markup) { ui->_Msg->setMarkup(markup); }
     void slide(bool up, Callback<> then = {});
 
-    BubbleTipsUI* const ui;
+    BubbleTipsUI* ui = nullptr;
 };
 
 class BubbleTipsViewMediator : public Mediator<BubbleTipsView> {

@@ -94,7 +94,8 @@ void FriendItemMediator::onFed(const Value& reply) {
 }
 
 void FriendItemMediator::onNotFed(const Value& reply) {
-    if (reply["friendId"] == view->vo->friendID) tell(_lang("SYS_ERROR_" + reply["f"].asText()));
+    const std::string code = reply["f"].asText();
+    if (reply["friendId"] == view->vo->friendID) tell(_lang("SYS_ERROR_" + code));
 }
 
 // ---- The list and what stands above it

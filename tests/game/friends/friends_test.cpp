@@ -151,12 +151,12 @@ TEST_F(Friends, TheMoneyHouseCountsDownAndGivesCollectionsBack) {
 TEST_F(Friends, TheBagOfWhomOneWorksForFillsOnceWhenTheWorkIsDone) {
     auto* const bank = root->get<FriendBankModel>();
     constexpr const char* AT_WORK = R"({"freindList": [{"id": 7, "remainderTime": 2}], "leftWorkTimes": 2})";
-    bank->getFriendBankData(-1);
+    bank->getFriendBankData(-2);
     server->reply(RemoteList::SYS_BANK_VIEW_FRIEND, R"({"leftWorkTimes": 3})");
     bank->workForFriend();
     server->reply(RemoteList::SYS_BANK_WORK, "{}");
     server->reply(RemoteList::SYS_BANK_VIEW_FRIEND, AT_WORK);
-    FriendVo& boss = *model->getFriendVo("-1");
+    FriendVo& boss = *model->getFriendVo("-2");
     EXPECT_TRUE(boss.working && !boss.qiandai);
     wait(3.1);
     EXPECT_TRUE(boss.qiandai);

@@ -19,7 +19,7 @@ namespace {
 class Challenges : public PackageJourney {
 protected:
     template <class T> T* model() const { return WiringHelper::getInstance()->getModel<T>(); }
-    UserVo& own() const { return *model<UserModel>()->userVo(); }
+    const UserVo& own() const { return *model<UserModel>()->userVo(); }
 
     // Until the server has answered the call.
     bool answered(const std::string& command) {

@@ -52,7 +52,7 @@ private:
     Quad* const hit_ = addChild(make<Quad>(100.f, 100.f));   // unseen, and takes the right tap
     FlashPresentation* const presentation_ = addChild(make<FlashPresentation>());
 
-    const UserVo* player_ = nullptr;   // the one record of the whole run
+    Ref<const UserVo> player_;
     Callback<> done_;
     Lesson lesson_;
     Step step_ = Step::NONE;

@@ -45,7 +45,7 @@ private:
 
     DialogPanel* panel_;
     std::string plot_;
-    const UserVo* player_ = nullptr;   // the one record of the whole run
+    Ref<const UserVo> player_;
     int step_ = 0;
     Tap tap_{this, taps::AXIS_15};
 };

@@ -5,6 +5,7 @@
 #include "tests/game/battle/hud/hud.h"
 #include "tests/game/battle/towers/guard.h"
 #include "tests/support/screen.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 namespace {
@@ -25,7 +26,7 @@ protected:
                     "ui_guide_gpu", "Daojishi1Reel", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1",
                     "icon_connection_2", "icon_connection_3"});
         showPictureFiles(folder);
-        user = context->get<UserModel>()->userVo();
+        user = &written(context->get<UserModel>()->userVo());
         user->userName = "听雨眠", user->physicalValue = 86, user->physicalMax = 120, user->userMenoy = 128560,
         user->userZMenoy = 2388;
         GuiderModel::setFlag(200);
