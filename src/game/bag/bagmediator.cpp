@@ -71,7 +71,7 @@ void BagMediator::onItemUse(BaseItemVo& item) {
 
 void BagMediator::onUse(BaseItemVo& chest) {
     _baoxiangId = chest.itemStaticId();
-    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().getBaseItemInfo(_baoxiangId));
+    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().findBaseItemInfo(_baoxiangId));
     _chestInfo = row ? tables().chestKeyDicInfo[Value(row->item_effect_value).asInt()] : nullptr;
     if (!_chestInfo) return msgTrace->move("宝箱数据错误");
 
@@ -147,7 +147,7 @@ void BagMediator::take(const Value& reply) {
     for (const Value& row : rows.list()) {
         const Ref<BaseItemVo> item = BackpackModel::makeReward(row);
         backpackModel->insetItemIntoBag(item);
-        tell(tables().getBaseItemInfo(item->itemStaticId())->item_name, countOf(*item));
+        tell(tables().itemName(item->itemStaticId()), countOf(*item));
     }
 }
 
@@ -209,7 +209,7 @@ void BagMediator::hechengHandler(BaseItemVo& gem) {
                        {"useCount", std::min(need, have)}};
     if (have >= need) return backpackModel->sendGemHecheng(params);
     constexpr int LARGE = 2;   // nobody sells these
-    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().getBaseItemInfo(id));
+    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().findBaseItemInfo(id));
     if (gemRow && gemRow->item_size == LARGE) return msgTrace->move("合成材料不足");
     params.set("pay_item_count", need - have);
     backpackModel->sendGemHechengPay(params);

@@ -32,8 +32,7 @@ std::string placeText(const char* period, const Value& place) {
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
     if (const int count = place["itemCount"].asInt(); count > 0)
-        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+" +
-                std::to_string(count);
+        text += StaticInfoManager::getInstance()->itemName(place["itemId"].asText()) + "+" + std::to_string(count);
     return text;
 }
 

@@ -137,7 +137,7 @@ void HeroicDungeonsModel::heroSaoDangReturn(const Value& reply) {
         userModel->updateMenoy(each["gmoney"].asInt());
         if (each["itemId"].has())
             battle.awardItemList.push_back(
-                {tables().getBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
+                {tables().findBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
     }
     eItemList = reply["eItemList"];
     backpackModel->autoInsert(eItemList);

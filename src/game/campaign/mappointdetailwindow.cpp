@@ -28,14 +28,6 @@ constexpr int BOSS = 1, BOSS_MARK = 9;   // the kind of stage, and a frame of th
 constexpr int STAMINA = 5;               // for a wave, and for a sweep
 constexpr const char* FIGHT_CODE = "AttackPointListScrollCell.zhandouButton";
 
-BaseItemInfo* knownItem(int itemId) {   // none if the tables lack it
-    try {
-        return StaticInfoManager::getInstance()->getBaseItemInfo(itemId);
-    } catch (const std::runtime_error&) {
-        return nullptr;
-    }
-}
-
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
@@ -141,10 +133,7 @@ void MapPointDetailWindow::showDrops(int stage) {
     for (const BattleVO* const drop : StaticInfoManager::getInstance()->getBattleWaveArr(stage)) {
         ItemIcon* const icon = strip->addChild(make<ItemIcon>());
         icon->setX(DROP_PITCH * static_cast<float>(strip->children().size() - 1));
-        BaseItemInfo* const item = knownItem(drop->item_id);
-        if (!item) continue;
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id));
         icon->onItemDetailsInfoClickHandler = bind(&MapPointDetailWindow::onGoGet);
     }
     bossReward_->setVisible(!strip->children().empty());

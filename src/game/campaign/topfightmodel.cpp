@@ -29,7 +29,7 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
     std::vector<ShaoDangItemVO> items;
     for (const Value& row : rows.list())
-        items.push_back({tables().getBaseItemInfo(row["itemId"].asText()), row["itemCount"].asInt()});
+        items.push_back({tables().findBaseItemInfo(row["itemId"].asText()), row["itemCount"].asInt()});
     return items;
 }
 

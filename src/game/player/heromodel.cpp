@@ -73,7 +73,7 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
     const Value fairies = entry["fairyLoad"];
     for (const Value& load : fairies.list()) {
-        const Ref<FairyInfo> row = tables().fairyInfoDic[load["fairyId"].asText()];
+        FairyInfo* const row = tables().findFairyInfo(load["fairyId"].asText());
         if (!row) continue;   // a newer server knows more of them
         const auto fairy = make<FairyInfoVo>();
         fairy->fairyInfo = row;
@@ -180,6 +180,7 @@ void HeroModel::addNewStar(const HeroInfo* info, int userHeroId, double star) { 
 void HeroModel::addFirstStar(const HeroInfo* info, int userHeroId, double star) { add(info, userHeroId, star, 1); }
 
 void HeroModel::add(const HeroInfo* info, int userHeroId, double star, int fieldNum) {
+    if (!info) return;   // left out like at the login, until the tables know him
     const auto hero = make<HeroVo>();
     hero->setHeroId(toInt(readNumber(info->hero_id)));
     hero->userHeroId = userHeroId;

@@ -29,6 +29,7 @@ public:
     bool hasHero(int heroId) const;                           // in any of its forms
     int getHeroIdByCardId(const std::string& itemId) const;   // 0 if the item is no hero's card
 
+    // None, for a hero that the tables lack, adds nobody.
     void addNewStar(const HeroInfo* info, int userHeroId, double star = 0);
     void addFirstStar(const HeroInfo* info, int userHeroId, double star = 0);   // into the first place of the line-up
     void heroGetExp(int heroId, unsigned exp, unsigned level);

@@ -65,11 +65,20 @@ StaticInfoManager::~StaticInfoManager() = default;
 
 // Items
 
-BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+BaseItemInfo* StaticInfoManager::findBaseItemInfo(const Key& itemId) const {
     if (BaseItemInfo* material = materialStaticInfoDic[itemId]) return material;
     if (BaseItemInfo* gem = gemStaticInfoDic[itemId]) return gem;
     if (BaseItemInfo* seed = seedInfoDic[itemId]) return seed;
-    return known<BaseItemInfo>(equipStaticInfoDic[itemId], "该道具ID不存在!");
+    return equipStaticInfoDic[itemId];
+}
+
+std::string StaticInfoManager::itemName(const Key& itemId) const {
+    const BaseItemInfo* const item = findBaseItemInfo(itemId);
+    return item ? item->item_name : itemId.text();
+}
+
+BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+    return known(findBaseItemInfo(itemId), "该道具ID不存在!");
 }
 
 void StaticInfoManager::setMallType(BaseItemInfo* item) const {
@@ -228,8 +237,10 @@ std::string StaticInfoManager::getSoulPropsTextByStage(int stage, const FightSou
 
 // Fairies, pets and the beast
 
+FairyInfo* StaticInfoManager::findFairyInfo(const Key& fairyId) const { return fairyInfoDic[fairyId]; }
+
 FairyInfo* StaticInfoManager::getFairyInfoById(const Key& fairyId) const {
-    return known<FairyInfo>(fairyInfoDic[fairyId], "该精灵ID不存在!");
+    return known(findFairyInfo(fairyId), "该精灵ID不存在!");
 }
 
 FairyCallInfo* StaticInfoManager::getCallInfoByid(int level) const { return fairyCallInfoDic[level]; }

@@ -51,6 +51,8 @@ TEST_F(LookUps, AnItemIsTheFirstKindThatHasItsId) {
     EXPECT_EQ(store->getBaseItemInfo("6")->item_name, "gem six");
     EXPECT_EQ(store->getBaseItemInfo("9")->item_name, "sword");
     EXPECT_EQ(errorOf([&] { store->getBaseItemInfo("10"); }), "该道具ID不存在!");
+    EXPECT_EQ(store->findBaseItemInfo("10"), nullptr) << "a server's list may name what is newer than the tables";
+    EXPECT_EQ(store->itemName("9") + " " + store->itemName("10"), "sword 10");
 }
 
 TEST_F(LookUps, WhatAFeatureCannotGoOnWithoutIsAnErrorThatSaysSo) {

@@ -76,10 +76,9 @@ void WaveWonView::reInitData(const HeroModel& own) {
     if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), std::to_string(gold));
     for (const Value& drop : data_[kind_.drops].list()) {
         const int count = drop["itemCount"].asInt();
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
         if (count || kind_.emptyDrops)
-            addAward(config.IMAGE_FOLDER() +
-                         StaticInfoManager::getInstance()->getBaseItemInfo(drop["itemId"].asText())->item_pic,
-                     std::to_string(count));
+            addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", std::to_string(count));
     }
 }
 
