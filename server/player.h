@@ -42,6 +42,7 @@ public:
     Value give(const Value& itemId, int count = 1) const;     // the bag's row, as replies name what was given
     Value recruit(const Value& heroId, int star = 0) const;   // heroId, userHeroId, starLevel
     Value adopt(const Value& petId) const;                    // a pet, as replies have it
+    bool hasRecruited(const Value& heroId) const;             // in whatever form he is now
     Value hero(const Value& userHeroId) const;                // refuses if he has none
     Value piece(const Value& userPackageId) const;            // a bag's row; the same
     void learn(double experience) const;                      // the player's own, with his next levels
@@ -63,6 +64,7 @@ private:
 };
 
 int vipBenefit(int benefit, int grade);      // of s_vip_benefit
+Value firstForm(Value heroId);               // the one that he was recruited in
 Value skillOf(const Value& heroId);          // his big skill, as replies name a new one
 double untilStamina(const Player& player);   // seconds until there is more of it
 

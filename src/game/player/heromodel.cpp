@@ -5,6 +5,7 @@
 #include "game/common/heroevents.h"
 #include "game/common/usermevent.h"
 #include "game/player/usermodel.h"
+#include "game/remote/actionvo.h"
 #include "game/remote/remotelist.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
@@ -86,7 +87,10 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
 }   // namespace
 
-HeroModel::HeroModel() { instance = this; }
+HeroModel::HeroModel() {
+    instance = this;
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_OVER, &HeroModel::checkFightValue);
+}
 HeroModel::~HeroModel() {
     if (instance == this) instance = nullptr;
 }
@@ -148,6 +152,10 @@ HeroVo* HeroModel::getHeroById(int heroId) const {
     return first(heroes_, [=](const HeroVo& hero) { return hero.hero_id() == heroId; });
 }
 
+HeroVo* HeroModel::getHeroRecruitedAs(const HeroInfo& info) const {
+    return first(heroes_, [&](const HeroVo& hero) { return tables().getFirstPhaseHeroInfo(hero.hero_id()) == &info; });
+}
+
 HeroVo* HeroModel::getMainHeroVo() const {
     return first(heroes_, [](const HeroVo& hero) { return hero.lead_role(); });
 }
@@ -191,7 +199,6 @@ void HeroModel::add(const HeroInfo* info, int userHeroId, double star, int field
     heroes_.push_back(hero);
     sortAllHero();
     everywhere->raise(UserMEvent::ADD_HERO);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void HeroModel::heroGetExp(int heroId, unsigned exp, unsigned level) {
@@ -203,7 +210,6 @@ void HeroModel::heroGetExp(int heroId, unsigned exp, unsigned level) {
         hero->level = level;
         sortAllHero();
         everywhere->raise(HeroDataEvent::HEROLEVELUP, heroId);
-        everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
     }
     everywhere->raise(HeroDataEvent::HEROGETEXP, heroId);
 }
@@ -229,7 +235,6 @@ void HeroModel::saveFomation(const Value& saved) {
     }
     sortAllHero();
     everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void HeroModel::sortAllHero() { sortAllHero(heroes_); }
@@ -301,7 +306,6 @@ void HeroModel::onTakenOff(const Callback<const Value&>& done, const Value& repl
 }
 
 void HeroModel::equipmentChanged() {
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
     everywhere->raise(FactoryDataEvent::checkEquipCanXiangQian);
     everywhere->raise(BackpackDataEvent::BACKPACKUPDATA);
 }
@@ -366,6 +370,12 @@ HeroModel::Skills HeroModel::getEndlessSkillList() const {
 }
 
 // The fight value
+
+// Whatever makes a hero stronger or weaker comes with a reply, so no feature has to think of it.
+void HeroModel::checkFightValue() {
+    if (const int now = getDefenceValue(); std::exchange(fightValue_, now) != now)
+        everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
+}
 
 int HeroModel::getDefenceValue() const {
     Heroes lineUp;

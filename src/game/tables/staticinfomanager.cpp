@@ -110,17 +110,15 @@ HeroRemanieInfo* StaticInfoManager::getHeroRemanieInfoByNextHeroId(const Key& he
     return first(heroRemanieDic, [&](const HeroRemanieInfo& remake) { return heroId == remake.next_id; });
 }
 
-// A form without a remake of its own counts as its own first form, whoever leads to it.
 HeroInfo* StaticInfoManager::getFirstPhaseHeroInfo(const Key& heroId) const {
-    const HeroRemanieInfo* current = heroRemanieDic[heroId];
-    if (!current) return getHeroInfoByHeroId(heroId);
-
+    Key form = heroId;
     std::size_t steps = heroRemanieDic.size();   // a chain that leads back to itself has to end somewhere
-    while (const HeroRemanieInfo* before = getHeroRemanieInfoByNextHeroId(current->hero_id)) {
-        if (steps-- == 0) break;
-        current = before;
+    for (; steps > 0; --steps) {
+        const HeroRemanieInfo* const before = getHeroRemanieInfoByNextHeroId(form);
+        if (!before) break;
+        form = before->hero_id;
     }
-    return getHeroInfoByHeroId(current->hero_id);
+    return getHeroInfoByHeroId(form);
 }
 
 HeroStarInfo* StaticInfoManager::getHeroStarInfoByHeroId(const Key& heroId, double starLevel) const {

@@ -119,7 +119,7 @@ TEST_F(LookUps, AHeroLeadsBackToTheFormThatWasRecruited) {
 
     EXPECT_EQ(store->getFirstPhaseHeroInfo("2")->hero_id, "1");
     EXPECT_EQ(store->getPubRecruitSoulInfoById("2")->soul_id, "501");
-    EXPECT_EQ(store->getPubRecruitSoulInfoById("3")->soul_id, "503") << "the last form has no remake of its own";
+    EXPECT_EQ(store->getPubRecruitSoulInfoById("3")->soul_id, "501") << "the last form has no remake of its own";
     EXPECT_EQ(store->getPubRecruitSoulInfoById("77"), nullptr);
     EXPECT_NE(store->getFirstPhaseHeroInfo("8"), nullptr) << "a ring of forms";
     EXPECT_EQ(store->getFirstPhaseHeroInfoList().size(), 3u);
