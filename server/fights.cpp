@@ -8,7 +8,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int LANES = 4;                       // places of a column
+constexpr int PLACES = 8;                      // of a line-up; they stand opposite each other
 constexpr int LIFE = 4;                        // times his own: enough for a hero to be charged before he falls
 constexpr double FIRST = 0.5, REST = 3.5;      // seconds: before the first attack, and between two of a hero
 constexpr double APART = 0.4, LONGEST = 75;    // between any two attacks, and until the fight is over at the latest
@@ -40,8 +40,6 @@ struct Standing {   // a hero in the fight
         const Value& effect = row("towerEffectConfig", {{"configId", id}});
         return {effect["hurtTarget"].asInt() != 0, effect["effectRange"].asNumber() > 0};
     }
-    int lane() const { return (place - 1) % LANES; }
-    int column() const { return (place - 1) / LANES; }
 
     const Fighter& who;
     const int side, place;
@@ -81,7 +79,7 @@ public:
 
     Value heroes(const LineUp& lineUp, Side side) const {
         Value::List places;
-        for (int place = 1; place <= 2 * LANES; ++place) {
+        for (int place = 1; place <= PLACES; ++place) {
             const Value entry{{"posID", place}};
             for (const Standing& each : all_)
                 if (each.side == side && each.place == place)
@@ -108,12 +106,10 @@ private:
         return life > 0 ? left / life : 0;
     }
 
-    // The nearest: those in front first, and there who stands opposite.
+    // Who stands opposite, or the nearest to him.
     Standing* targetOf(const Standing& attacker) {
         Standing* nearest = nullptr;
-        const auto way = [&](const Standing& other) {
-            return other.column() * LANES + std::abs(other.lane() - attacker.lane());
-        };
+        const auto way = [&](const Standing& other) { return std::abs(other.place - attacker.place); };
         for (Standing& each : all_)
             if (each.side != attacker.side && each.left > 0 && (!nearest || way(each) < way(*nearest))) nearest = &each;
         return nearest;
@@ -140,8 +136,7 @@ private:
         Value::List hits{hit(attacker, target, charged)};
         if ((charged ? attacker.charged : attacker.normal).spreads)
             for (Standing& each : all_)
-                if (each.side == target.side && each.left > 0 && each.column() == target.column() &&
-                    std::abs(each.lane() - target.lane()) == 1)
+                if (each.side == target.side && each.left > 0 && std::abs(each.place - target.place) == 1)
                     hits.push_back(hit(attacker, each, charged));
         return {{"tnum", hits.size()}, {"targets", hits}};
     }

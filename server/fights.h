@@ -21,7 +21,7 @@ struct Fighter {
 
 struct LineUp {
     std::string name;                // the player's
-    std::map<int, Fighter> places;   // 1 to 4 stand in front, 5 to 8 behind them
+    std::map<int, Fighter> places;   // 1 to 8; who has the same place stands opposite
     int fightValue() const;
 };
 LineUp lineUpOf(const Player& player);   // as it stands now

@@ -63,9 +63,11 @@ private:
     const double now_;
 };
 
-int vipBenefit(int benefit, int grade);      // of s_vip_benefit
-Value firstForm(Value heroId);               // the one that he was recruited in
-Value skillOf(const Value& heroId);          // his big skill, as replies name a new one
+int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+Value firstForm(Value heroId);            // the one that he was recruited in
+Value skillOf(const Value& heroId);       // his big skill, as replies name a new one
+int mostStamina(const Player& player);
+void refillStamina(const Player& player);    // with what has come back until now
 double untilStamina(const Player& player);   // seconds until there is more of it
 
 }   // namespace zenka::server

@@ -23,6 +23,8 @@ enum Refusal {
     GONE = 1014,
     CLOSED = 1015,
     STAMINA_FULL = 1059,
+    FAIRY_FULL = 1111,         // it can take in nobody more
+    FAIRY_OTHER_KIND = 1112,   // it doesn't fit this place of the hero
     TOO_LITTLE_FAME = 1155,
     NAME_TAKEN = 2010,
 };

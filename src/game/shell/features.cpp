@@ -53,6 +53,7 @@
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/recruit/pubview.h"
+#include "game/replay/zenkabattlepvp.h"
 #include "game/shell/bugbackmodel.h"
 #include "game/shell/initstartcommand.h"
 #include "game/shell/mainmodule.h"
@@ -84,8 +85,9 @@
 
 namespace zenka {
 
-// The shell makes one when the player enters a battle.
+// The shell makes one when the player enters a battle, or watches a fight that the server has fought.
 const auto BATTLE = ZenkaMainMediator::makeBattle = [] { return Ref<Display>(make<battle::ZenkaBattle>()); };
+const auto REPLAY = ZenkaMainMediator::makeReplay = [] { return Ref<Display>(make<replay::ZenkaBattlePVP>()); };
 
 // One of each for the whole game, made when somebody first needs it. Their order has no effect.
 void ZenkaContext::mapModels() {

@@ -22,7 +22,7 @@ void TowerCartoonVo::play(CartoonDirectConst direct, const std::string& clip) {
 void TowerCartoonVo::standReset() { play(CartoonDirectConst::RIGHT_DOWN, CartoonActionConst::STAND_RIGHTDOWN); }
 
 // The first pictures of a clip look down to the right, the second ones up to the left.
-void TowerCartoonModel::configCartoon(TowerCartoonVo& tower, const TowerConfigData& row) {
+void TowerCartoonModel::configCartoon(BaseCartoonVo& tower, const TowerConfigData& row) {
     const auto strikes = [](const std::string& frames) {
         std::vector<ActionPoint> marks;
         for (const std::string& frame : splitList(frames, ',')) marks.push_back({toInt(readNumber(frame)), "attack"});

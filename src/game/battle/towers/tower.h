@@ -38,7 +38,8 @@ public:
 
 class TowerCartoonModel : public BaseModel {
 public:
-    void configCartoon(TowerCartoonVo& tower, const TowerConfigData& row);   // its clips
+    static void configCartoon(BaseCartoonVo& tower,
+                              const TowerConfigData& row);   // its clips; a replay's hero has them, too
 
     static std::string getAttackCartoonNameByDirect(CartoonDirectConst direct);
     static std::string getBoundCartoonNameByDirect(CartoonDirectConst direct);

@@ -33,13 +33,13 @@ void HeroNameTextField::setHeroLevel(int level) {
 
 void HeroNameTextField::arrange() { level_->setX(std::trunc(name_->textWidth() + 3)); }
 
-HeroEnergyBar::HeroEnergyBar(double maximum, double perAttack) : maximum_(maximum) {
+HeroEnergyBar::HeroEnergyBar(double maximum, double perAttack, const Art& art) : maximum_(maximum) {
     const int steps = std::clamp(toInt(std::ceil(maximum / perAttack)), 2, 5);
     ZenkaTextureManager& textures = *ZenkaTextureManager::getInstance();
-    if (const auto bar = textures.getMCByPrefix1("ui_fight_gpu", "HeroEngerBar" + std::to_string(steps), false))
+    if (const auto bar = textures.getMCByPrefix1(art.atlas, "HeroEngerBar" + std::to_string(steps), false))
         bar_ = addChild(bar);
-    if (const auto light = textures.getMCByPrefix1("ui_fight_gpu", "HeroEngerLight", false)) {
-        light->moveTo(-60, -10);
+    if (const auto light = textures.getMCByPrefix1(art.atlas, "HeroEngerLight", false)) {
+        light->moveTo(art.light.x, art.light.y);
         light->setVisible(false);
         listen(light, FrameClip::END, &HeroEnergyBar::hideLight);
         light_ = addChild(light);

@@ -37,7 +37,12 @@ private:
 // It has as many steps as the tower needs attacks to be charged.
 class HeroEnergyBar : public Display {
 public:
-    HeroEnergyBar(double maximum, double perAttack);
+    struct Art {
+        const char* atlas;
+        Point light;   // from the bar's corner
+    };
+    static constexpr Art BATTLE{"ui_fight_gpu", {-60, -10}}, REPLAY{"ui_fight_pvp_gpu", {-8, -22}};
+    HeroEnergyBar(double maximum, double perAttack, const Art& art = BATTLE);
     void setEnergy(double energy);
 
 private:

@@ -7,6 +7,7 @@
 #include "game/common/timemanager.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/player/attributehelp.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
@@ -38,14 +39,6 @@ constexpr int ALL_SEVEN_DAYS = 7;
 double serverTime() { return program()->loop->times->server() * 1000; }
 Clock* gameClock() { return program()->loop->game->clock; }
 void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
-// What it takes to leave a level; those beyond the table are like its last one.
-double needOf(int level) {
-    const auto& levels = StaticInfoManager::getInstance()->expInfoDic;
-    const ExpInfo* row = levels[level];
-    for (; !row && level > 0; --level) row = levels[level - 1];
-    return row ? row->user_exp : 0;
-}
 
 }   // namespace
 
@@ -88,7 +81,7 @@ void AvatarMediator::updateName() { view->updateName(userModel->userVo()->userNa
 void AvatarMediator::updateLv() {
     const UserVo& user = *userModel->userVo();
     view->updateLv(user.userLv);
-    view->updateExp(user.userExp, needOf(user.userLv));
+    view->updateExp(user.userExp, HeroExpHelp::getExpInfo(user.userLv).user_exp);
     gameClock()->after(0.1, bind(&AvatarMediator::checkGuider));
 }
 

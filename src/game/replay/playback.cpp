@@ -1,0 +1,164 @@
+#include "game/replay/playback.h"
+
+#include "game/battle/core/consts.h"
+#include "game/battle/frame/texturemanager.h"
+#include "game/battle/map/effects.h"
+#include "game/replay/bullets.h"
+#include "game/replay/events.h"
+#include "game/replay/userdatamodel.h"
+#include "game/resources/stringutil.h"
+#include "runtime/display/motion.h"
+
+namespace zenka::replay {
+
+using battle::BattleCartoonUtil;
+using battle::CartoonActionConst;
+using battle::CommonEffectDataVo;
+using battle::EffectCartoonFlag;
+
+namespace {
+bool stands(const std::string& clip) {
+    return clip == CartoonActionConst::STAND_LEFTUP || clip == CartoonActionConst::STAND_RIGHTDOWN;
+}
+}   // namespace
+
+// ---- the figure
+
+Ref<battle::CartoonTarget> TowerCartoonMediator::creatCartoonTarget() {
+    cartoon_ = view->getTowerCartoonVo();
+    tower_ = cartoon_->towerVo;
+    auto figure = battle::TextureManager::getInstance()->creatHeroMcByHeroName(
+        getCartoonMcConfig(), tower_->towerDataVo->configData->linkName);
+    figure->tellsItsEndOnce = true;
+    return figure;
+}
+
+void TowerCartoonMediator::onCartoonTargetImport() {
+    BaseCartoonTargetMediator::onCartoonTargetImport();
+    cartoon_->playStandCartoon();
+    listen(here, GameMapEvent::GAMETIMEADVANCED, &TowerCartoonMediator::onFrame);
+    listen(tower_->towerDataVo, TowerDataEvent::CHANGED_DIE, &TowerCartoonMediator::onDie);
+}
+
+void TowerCartoonMediator::onCartoonChanged() {
+    const std::string& clip = cartoon_->cartoonName();
+    const TowerConfigData& row = *tower_->towerDataVo->configData;
+    const bool bound =
+        clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    const Point offset = stands(clip) ? row.standCartoonOffsetPoint()
+                         : bound      ? row.boundCartoonAttackOffsetPoint()
+                                      : row.attackCartoonOffsetPoint();
+    view->cartoonTarget()->moveTo(-offset.x, -offset.y);
+    view->cartoonTarget()->playCartoon(clip, cartoon_->isMirror(), !stands(clip));
+}
+
+void TowerCartoonMediator::onPlayLastFrame(const std::string& clip) {
+    if (!stands(clip)) cartoon_->playStandCartoon();
+}
+
+void TowerCartoonMediator::onDie() {
+    constexpr double FADES = 2;   // seconds
+    view->stage()->clock->tween(view, FADES, {toAlpha(0)},
+                                {.ease = Ease::LINEAR, .then = bind(&TowerCartoonMediator::onFaded)});
+}
+
+void TowerCartoonMediator::onFaded() { tower_->mapTowerVo->dispose(); }   // with its view, and this one in it
+
+// ---- his attacks
+
+void TowerCartoonMediator::onFrame(int frame) {
+    const FormationListVO& own = tower_->towerDataVo->formationListVO;
+    RoundInfoItem* const attack = userDataModel->battleDataVo()->roundInfo.getRoundItem(frame, own.posID, own.type);
+    if (!attack) return;
+    attack->isPlayed = true;
+    checkHeroToAttack(*attack);
+}
+
+// Who has no charged attack makes his normal one.
+void TowerCartoonMediator::checkHeroToAttack(const RoundInfoItem& attack) {
+    if (attack.accept.empty() || attack.accept.front().targets.empty()) return;
+    const TargetVO& first = attack.accept.front().targets.front();
+    const TowerVo* const target = towerModel->getTowerByFormation(first.type, first.posID);
+    if (!target) return;
+
+    currentRoundInfoItem_ = attack;
+    sent_ = 0;
+    const TowerDataVo& own = *tower_->towerDataVo;
+    effect_ = attack.attInfo.isBound && own.boundEffect ? own.boundEffect : own.normalEffect;
+    cartoon_->playAttackCartoon(
+        BattleCartoonUtil::getDirectByPoint(tower_->mapTowerVo->myPointOnMap(), target->mapTowerVo->myPointOnMap()),
+        effect_->isBound);
+}
+
+// Each strike of the clip sends a group of its own, the last one all that are left.
+void TowerCartoonMediator::onAction(const battle::ActionPoint& mark) {
+    const auto& marks = view->cartoonTarget()->nowReelConfig()->actionPoint;
+    const auto& groups = currentRoundInfoItem_.accept;
+    const std::size_t until = mark.frame == marks.back().frame ? groups.size() : sent_ + 1;
+    while (sent_ < std::min(until, groups.size())) strike(groups[sent_++]);
+}
+
+void TowerCartoonMediator::strike(const AcceptVO& group) {
+    const TowerVo* const target = group.targets.empty() ? nullptr
+                                                        : towerModel->getTowerByFormation(group.targets.front().type,
+                                                                                          group.targets.front().posID);
+    if (!target) return;
+    tower_->towerDataVo->setEnergy(currentRoundInfoItem_.attInfo.attPoint);
+    const CartoonDirectConst direct =
+        BattleCartoonUtil::getDirectByPoint(tower_->mapTowerVo->myPointOnMap(), target->mapTowerVo->myPointOnMap());
+    effectActService->effectAct(*effect_, group, bulletOffset(direct));
+}
+
+Vector2D TowerCartoonMediator::bulletOffset(CartoonDirectConst direct) const {
+    const TowerConfigData& row = *tower_->towerDataVo->configData;
+    const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
+    const bool mirrored = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_DOWN;
+    const Point drawn = effect_->isBound
+                            ? up ? row.bulletBeginLeftUpOffsetPoint2() : row.bulletBeginRightDownOffsetPoint2()
+                        : up ? row.bulletBeginLeftUpOffsetPoint()
+                             : row.bulletBeginRightDownOffsetPoint();
+    return {mirrored ? -drawn.x : drawn.x, drawn.y};
+}
+
+// ---- what they do
+
+void EffectActService::effectAct(FightEffectDataVo& effect, const AcceptVO& group, const Vector2D& offset) {
+    TowerVo* const target = towerModel->getTowerByFormation(group.targets.front().type, group.targets.front().posID);
+    if (effect.configData->bulletType == battle::Consts::NO_BULLET)
+        return hit(effect, group, target->mapTowerVo->myPlace());
+    mapBulletModel->creatBullet(effect.towerVo->mapTowerVo->myPlace().add(offset), *target, effect, group);
+}
+
+void EffectActService::hit(FightEffectDataVo& effect, const AcceptVO& group, const Vector2D& place) {
+    for (const TargetVO& target : group.targets) effectOnMonsterService->effectOnMonster(target);
+
+    const TowerEffectConfigData& row = *effect.configData;
+    if (StringUtil::checkNullStringData(row.effectCartoon)) return;
+    const Point offset = row.endOffsetPoint();
+    const auto clip = make<CommonEffectDataVo>(row.effectCartoon, place.subtract({offset.x, offset.y}));
+    clip->resourceLinkName = "heroCartoon_EffectCartoon_Attack_" + effect.towerVo->towerDataVo->configData->linkName;
+    here->raise(GameMapEvent::ADD_COMMON_EFFECT, *clip);
+}
+
+// Who has fallen still shows what hits him, but nothing changes for him.
+void EffectOnMonsterService::effectOnMonster(const TargetVO& target) {
+    const TowerVo* const tower = towerModel->getTowerByFormation(target.type, target.posID);
+    if (!tower || tower->mapTowerVo->disposed()) return;
+    const AccInfoVO& result = target.accInfo;
+    if (result.isMiss) return show(EffectCartoonFlag::EffectFont_MonsterState_Miss, *tower->mapTowerVo);
+
+    const double damage = -result.addHP;
+    tower->towerDataVo->setHP(tower->towerDataVo->HP() - damage);
+    if (damage > 0)
+        show(result.isCrit ? EffectCartoonFlag::EffectFont_MonsterState_BaoJi
+                           : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
+             *tower->mapTowerVo, damage);
+}
+
+void EffectOnMonsterService::show(const char* flag, const MapTowerVo& target, double damage) {
+    const auto text = make<CommonEffectDataVo>(flag, target.myPlace().add({80, -60}), damage);
+    text->showLayerIndex = CommonEffectDataVo::TOP;
+    here->raise(GameMapEvent::ADD_COMMON_EFFECT, *text);
+}
+
+}   // namespace zenka::replay
