@@ -19,6 +19,7 @@
 #include "game/chat/chatview.h"
 #include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
+#include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
 #include "game/escort/escortview.h"
@@ -126,6 +127,7 @@ void ZenkaContext::mapModels() {
     map<KillMouseModel>();
     map<HappyBreakJarModel>();
     map<HeroPetModel>();
+    map<FairyModel>();
     map<PubModel>();
     map<MedalModel>();
     map<StarlightModel>();
