@@ -15,7 +15,7 @@ const Layout GiftPackItem::LAYOUT{{
 }};
 // clang-format on
 
-GiftPackItem::GiftPackItem(GiftPackVo* pack) : GiftRow("btnOk"), vo(pack) {
+GiftPackItem::GiftPackItem(GiftPackVo* pack) : vo(pack) {
     LAYOUT.build(this);
     txtName->setText(pack->packName());
     show(pack->gifts());

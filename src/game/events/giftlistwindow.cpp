@@ -10,6 +10,7 @@ constexpr float WIDTH = 740, HEIGHT = 560, PITCH = 118;
 constexpr Rect ROWS{24, 74, 692, 462};
 constexpr float RIGHT = 668;   // of the buttons
 constexpr Rect GIFTS{148, 19, 378, 86};
+constexpr float USUAL = 0.82f;   // the size of gifts; four of them fill a row
 
 }   // namespace
 
@@ -33,13 +34,13 @@ void GiftListWindow::clearRows() {
     scroller_->setSrc(rows_);
 }
 
-GiftRow::GiftRow(const char* picture) {
+GiftRow::GiftRow() {
     // clang-format off
     Layout{"base_ui2_gpu", {
         slice("bgIn", {4, 4, 676, 114}),
         control<GiftIcons>({GIFTS.x, GIFTS.y}).as(&GiftRow::list),
         image("tagGot", {540, 24}).as(&GiftRow::tagGot).hidden(),
-        button(picture, {0, 33}).as(&GiftRow::btnGet),
+        button("btnGet", {0, 33}).as(&GiftRow::btnGet),
     }}.build(this);
     // clang-format on
     btnGet->setX(RIGHT - btnGet->width());
@@ -48,7 +49,7 @@ GiftRow::GiftRow(const char* picture) {
 void GiftRow::show(const Gifts& gifts, GiftIcons::Style style) {
     list->setScale(1);
     list->show(gifts, style);
-    const float scale = std::min(1.f, GIFTS.width / std::max(1.f, list->width()));
+    const float scale = std::min(USUAL, GIFTS.width / std::max(1.f, list->width()));
     list->setScale(scale);
     list->setY(GIFTS.y + GIFTS.height * (1 - scale) / 2);
 }

@@ -29,8 +29,8 @@ public:
     GpuReelButton* btnGet = nullptr;
 
 protected:
-    explicit GiftRow(const char* button = "btnGet");                            // its picture
-    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN);   // many of them are smaller
+    GiftRow();
+    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN);   // more than usual are smaller
 
     GiftIcons* list = nullptr;
     Display* tagGot = nullptr;
