@@ -150,8 +150,7 @@ void winHeroStage(const Player& player, int stage, const Value& reply) {
         if (!reply["eItemList"].has()) reply.set("eItemList", Value::List());
         reply["eItemList"].add(player.give(known["fixed_item"], known["fixed_count"].asInt()));
     }
-    if (stage == frontier(player) && row("s_soulbattle_reward", {{"point_id", stage + 1}}).has())
-        all.set("frontier", stage + 1);
+    if (stage == frontier(player)) all.set("frontier", stage + 1);   // behind the last one, too: then that can be swept
     tellHeroStages(player, reply);
 }
 

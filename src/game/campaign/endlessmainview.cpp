@@ -31,8 +31,9 @@ std::string placeText(const char* period, const Value& place) {
 
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
-    if (const int count = place["itemCount"].asInt(); count > 0)
-        text += StaticInfoManager::getInstance()->itemName(place["itemId"].asText()) + "+" + std::to_string(count);
+    const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(place["itemId"].asText());
+    if (const int count = place["itemCount"].asInt(); item && count > 0)
+        text += item->item_name + "+" + std::to_string(count);
     return text;
 }
 
@@ -216,7 +217,7 @@ void EndlessMainMediator::onClearOut() {
 
 void EndlessMainMediator::onClearedOut() {
     show();
-    for (int block = firstBlock_; block <= blockOf(model->myData()->curWaveId); ++block) {
+    for (int block = firstBlock_; block < blockOf(model->myData()->curWaveId); ++block) {
         const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block);
         if (boss && !boss->prop.empty()) msgTrace->move("通过关卡" + boss->prop);
     }

@@ -135,9 +135,8 @@ void HeroicDungeonsModel::heroSaoDangReturn(const Value& reply) {
         battle.AddexpTxt = each["exp"].asText();
         battle.Addmoney = each["gmoney"].asInt();
         userModel->updateMenoy(each["gmoney"].asInt());
-        if (each["itemId"].has())
-            battle.awardItemList.push_back(
-                {tables().findBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
+        if (BaseItemInfo* const item = tables().findBaseItemInfo(each["itemId"].asText()))
+            battle.awardItemList.push_back({item, each["itemCount"].asInt()});
     }
     eItemList = reply["eItemList"];
     backpackModel->autoInsert(eItemList);

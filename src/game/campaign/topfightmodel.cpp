@@ -29,7 +29,8 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
     std::vector<ShaoDangItemVO> items;
     for (const Value& row : rows.list())
-        items.push_back({tables().findBaseItemInfo(row["itemId"].asText()), row["itemCount"].asInt()});
+        if (BaseItemInfo* const item = tables().findBaseItemInfo(row["itemId"].asText()))
+            items.push_back({item, row["itemCount"].asInt()});
     return items;
 }
 

@@ -22,6 +22,7 @@ public:
     virtual void creatWaveByLevelIdAndWaveIdCopy(int mapId, int waveId) = 0;   // draws who will come
     virtual void creatWaveByLevelIdAndWaveId(int mapId, int waveId) = 0;   // takes these, also once more after a defeat
     virtual void startWave() = 0;
+    virtual void stopWave() = 0;   // nobody else comes, and who is on the road goes
 
 protected:
     ~IWaves() = default;

@@ -48,6 +48,11 @@ TowerConfigData* TowerConfigData::getTowerConfigDataByConfigId(const Key& id) {
     return find<TowerConfigData>(id, "该塔的数据不存在!");
 }
 
+int TowerConfigData::firstFormOf(int heroId) {
+    const TowerConfigData* const row = towerConfigDataMap()[heroId];
+    return row ? toInt(row->baseConfigId) : heroId;
+}
+
 std::vector<std::string> TowerConfigData::updateInfoArr() const { return splitList(updateInfo, '^'); }
 
 Point TowerConfigData::bulletBeginLeftUpOffsetPoint() const { return pointOf(bulletBeginPointLeftUp, '^'); }

@@ -36,6 +36,9 @@ public:
            attackLeftUpFrame, attackRightDownFrame, attackLeftUpFrame2, attackRightDownFrame2, smallpic, updateInfo,
            baseConfigId, buffoffset, standCartoonOffset, attackCartoonOffset, boundCartoonAttackOffset, towerHeight)
 
+    // Big skills name their hero by the form that he was recruited in.
+    static int firstFormOf(int heroId);
+
     // Its icon while it is dragged: where it may stand, and where not
     std::string enabledPic() const { return linkName + "_color"; }
     std::string forbidPic() const { return linkName + "_grey"; }

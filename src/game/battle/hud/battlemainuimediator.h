@@ -6,6 +6,7 @@
 #include "game/battle/core/battlemainuievent.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/hud/battlemainuiview.h"
+#include "game/battle/hud/endlessexit.h"
 #include "game/ui/guirdstarbutton.h"
 
 namespace zenka {
@@ -137,6 +138,7 @@ private:
     Ref<UserSkillVO> selected_;   // the big skill that the player aims with
     Ref<FrameClip> skillTip_;     // made when it is first shown
     Ref<BattleStartCountDown> countDown_;
+    Ref<EndlessExitUIPanel> exitQuestion_;
     Ref<HandBookWindow> handBook_;        // the battle stands still behind it
     GuideHost startGuide_, skillGuide_;   // the guide's finger on the start button, and on the first skill
 

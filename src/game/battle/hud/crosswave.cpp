@@ -75,10 +75,10 @@ void WaveWonView::reInitData(const HeroModel& own) {
     if (const int exp = data_["addExp"].asInt()) addAward(config.EXP(), std::to_string(exp));
     if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), std::to_string(gold));
     for (const Value& drop : data_[kind_.drops].list()) {
-        const int count = drop["itemCount"].asInt();
         const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
-        if (count || kind_.emptyDrops)
-            addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", std::to_string(count));
+        const int count = drop["itemCount"].asInt();
+        if (item && (count || kind_.emptyDrops))
+            addAward(config.IMAGE_FOLDER() + item->item_pic, std::to_string(count));
     }
 }
 
@@ -117,10 +117,7 @@ CrossWaveUIMediator::CrossWaveUIMediator() {
 
 // Waves that start by themselves end here.
 void CrossWaveUIMediator::checkStamina() {
-    constexpr int STAMINA_OF_A_WAVE = 5;
-    if (userDataModel->userDataVo()->isEndless || !userDataModel->ifAutoStart() ||
-        userModel->userVo()->physicalValue >= STAMINA_OF_A_WAVE)
-        return;
+    if (!userDataModel->ifAutoStart() || userDataModel->hasStamina()) return;
     everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("fight_noTili"));
     everywhere->raise(FailureHandlerEvent::FAILURE_SHOW);
 }
@@ -131,7 +128,7 @@ void CrossWaveUIMediator::onTip() {
 }
 
 void CrossWaveUIMediator::onOk() {
-    const bool leaves = userDataModel->userDataVo()->isEndless || userDataModel->outSign();
+    const bool leaves = userDataModel->outSign();
     const Ref<CrossWaveUIMediator> self = this;   // the view takes it away
     view->dispose();
     if (GuiderModel::flag() < GUIDE_KNOWS_RESULTS) {

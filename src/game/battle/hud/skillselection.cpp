@@ -31,7 +31,8 @@ void BattleMainUIMediator::onBigEffect(UserSkillVO& skill) {
 
     const Ref<UserSkillVO> before = std::exchange(selected_, nullptr);
     if (before) deselect(*before);
-    if (before.get() == &skill) return hideSkillTip();
+    hideSkillTip();
+    if (before.get() == &skill) return;
 
     if (strikesAtOnce(skill.skill_id)) {
         view->bigEffectButtonList->useCD(skill.skill_id);

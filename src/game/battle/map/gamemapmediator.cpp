@@ -58,7 +58,8 @@ void GameMapMediator::mapVoListener() {
     listen(here, GameMapEvent::BIG_EFFECT33Complete, &GameMapMediator::clearPoint33);
     listen(everywhere, GameMapViewEvent::START_DAZHAO_6, &GameMapMediator::startPainting);
     listen(everywhere, GameMapViewEvent::CANCEL_DAZHAO_6, &GameMapMediator::stopPainting);
-    listen(everywhere, UserDataEvent::CROSSWAVE, &GameMapMediator::stopPainting);
+    for (const auto* won : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE})
+        listen(everywhere, *won, &GameMapMediator::stopPainting);
     listen(everywhere, UserDataEvent::FAILINWAVE, &GameMapMediator::stopPainting);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/battle/core/battleherodata.h"
 #include "game/battle/core/field.h"
+#include "game/battle/core/towertables.h"
 #include "game/battle/map/monster.h"
 #include "game/ui/alertmodule.h"
 #include "runtime/files/xml.h"
@@ -69,7 +70,9 @@ MapBuildPointVo* MapBuildPointModel::getMapBuildPointVoByConfigId(int id) const 
 
 MapBuildPointVo* MapBuildPointModel::getMapBuildByHeroId(int heroId) const {
     for (const auto& [id, point] : points_)
-        if (const BattleHeroDataVo* const hero = towerModel->heroOn(id); hero && hero->configId == heroId) return point;
+        if (const BattleHeroDataVo* const hero = towerModel->heroOn(id);
+            hero && TowerConfigData::firstFormOf(hero->configId) == heroId)
+            return point;
     return nullptr;
 }
 

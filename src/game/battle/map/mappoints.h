@@ -55,7 +55,7 @@ public:
 
     // None if there is none
     MapBuildPointVo* getMapBuildPointVoByConfigId(int id) const;
-    MapBuildPointVo* getMapBuildByHeroId(int heroId) const;   // where this hero stands, whatever form his tower has
+    MapBuildPointVo* getMapBuildByHeroId(int heroId) const;   // where this hero stands, in whatever form
     MapBuildPointVo* getNowBuildPoint(Point onMap) const;     // the nearest one that is near at all
 
     int getOpenedTowerPointNum() const;

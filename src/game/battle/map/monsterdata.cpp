@@ -170,6 +170,13 @@ void MonsterDataModel::addState(MonsterDataVo& monster, BuffVO& buff) {
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *tip);
 }
 
+void MonsterDataModel::addOrProlongState(MonsterDataVo& monster, BuffVO& buff) {
+    const auto there = monster.stateMap().find(toInt(buff.buff_id));
+    if (there == monster.stateMap().end()) return addState(monster, buff);
+    MonsterStateDataVo& state = *there->second;
+    state.durTime = state.countFrame + buff.dur_time * MonsterStateDataVo::FPS;
+}
+
 void MonsterDataModel::updateState(MonsterDataVo& monster, MonsterStateDataVo& buff) {
     ++buff.countFrame;
     if (buff.isCountFrameOver()) monster.removeState(buff);

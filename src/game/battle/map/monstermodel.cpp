@@ -129,10 +129,14 @@ void MapMonsterModel::perFrameHandler() {
 void MapMonsterModel::checkEnd() {
     const bool lost = userDataModel->userDataVo()->hp() <= 0;
     if (!monsters_.empty() && !lost) return;
+    removeAll();
+    userDataModel->finishWave();
+}
+
+void MapMonsterModel::removeAll() {
     endWaveCheckSign_ = false;
     for (const auto& monster : Monsters(monsters_))
         if (monster->monsterVo) monsterModel->removeMonster(*monster->monsterVo);
-    userDataModel->finishWave();
 }
 
 // ---- how they look

@@ -48,6 +48,7 @@ public:
 
     void beginCheckEndSign() { endWaveCheckSign_ = true; }   // nobody else will come
     bool endWaveCheckSign() const { return endWaveCheckSign_; }
+    void removeAll();   // and nobody checks whether the wave is over
 
 private:
     void init() override;

@@ -33,7 +33,8 @@ void BigEffectTargetMediator::onVoImport() {
     marker_ = view->addChild(clip);
 
     listen(here, BattleMainUIEvent::BIGEFFECTCLICK, &BigEffectTargetMediator::hide);
-    listen(everywhere, UserDataEvent::CROSSWAVE, &BigEffectTargetMediator::hide);
+    for (const auto* won : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE})
+        listen(everywhere, *won, &BigEffectTargetMediator::hide);
     listen(everywhere, UserDataEvent::FAILINWAVE, &BigEffectTargetMediator::hide);
     listen(view->stage(), Input::KEY, &BigEffectTargetMediator::onKey);
     view->stage()->clock->after(0,

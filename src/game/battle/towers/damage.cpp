@@ -1,6 +1,7 @@
 #include "game/battle/towers/damage.h"
 
 #include "game/battle/core/consts.h"
+#include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/map/chance.h"
 #include "game/battle/map/effects.h"
@@ -69,7 +70,7 @@ void EffectOnMonsterService::specialEffectAct(double percent, double buffId, Tow
     if (percent < chance->draw() * 100) return;
     BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(buffId);
     if (!buff) return;
-    if (buff->buff_type != ON_THE_TOWER) monsterDataModel->addState(monster, *buff);
+    if (buff->buff_type != ON_THE_TOWER) monsterDataModel->addOrProlongState(monster, *buff);
     else if (tower) tower->addState(*buff);
 }
 
@@ -101,7 +102,7 @@ double EffectOnMonsterService::strengthOf(const UserSkillVO& skill, const HeroSk
         if (tower->disposed() || !tower->towerVo) continue;
         const int hero = tower->towerVo->towerDataVo->battleHeroDataVo->configId;
         if (endless) ++towers, score += scoreOf(hero);
-        else if (hero == skill.heroSkillInfo->hero_ids) score = scoreOf(hero);
+        else if (TowerConfigData::firstFormOf(hero) == skill.heroSkillInfo->hero_ids) score = scoreOf(hero);
     }
     if (!endless) return score / 10 * level.attackParm1;
     const double shares[] = {level.attackParm1, level.attackParm2, level.attackParm3, level.attackParm4,

@@ -1,6 +1,7 @@
 #include "game/battle/towers/towercartoonmediator.h"
 
 #include "game/battle/frame/texturemanager.h"
+#include "game/battle/frame/timermanager.h"
 #include "game/battle/map/monstermodel.h"
 #include "game/battle/towers/bullets.h"
 #include "game/tables/heroes.h"
@@ -43,8 +44,7 @@ void TowerCartoonMediator::onCartoonTargetImport() {
     listen(tower_->battleHeroDataVo, BattleHeroDataEvent::CHANGED_ATTSPEED, &TowerCartoonMediator::changeHeroSpeed);
     listen(tower_, TowerDataEvent::ADD_STATE, &TowerCartoonMediator::changeHeroSpeed);
     listen(tower_, TowerDataEvent::REMOVE_STATE, &TowerCartoonMediator::changeHeroSpeed);
-    listen(view->stage()->clock, Clock::FRAME, &TowerCartoonMediator::updateFightEffectData,
-           {.priority = 1});   // before its clip ends
+    listen(TimerManager::getInstance(), TimerManager::STEP, &TowerCartoonMediator::updateFightEffectData);
     changeHeroSpeed();
 }
 

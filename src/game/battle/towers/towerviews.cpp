@@ -1,6 +1,7 @@
 #include "game/battle/towers/towerviews.h"
 
 #include "game/battle/core/battlemainuievent.h"
+#include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/map/monsterconfig.h"
@@ -165,7 +166,7 @@ void MapTowerMediator::onHeroLevelUp(int heroId) {
 }
 
 void MapTowerMediator::onBigEffect(double heroId) {
-    if (tower_->battleHeroDataVo->configId == heroId) view->showBigEffectReel();
+    if (TowerConfigData::firstFormOf(tower_->battleHeroDataVo->configId) == heroId) view->showBigEffectReel();
 }
 
 // ---- its buffs

@@ -119,7 +119,6 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
     rest(0.5);
     save("6-wave");
 
-    model<UserDataModel>().isStart = false;
     context->everywhere->raise(
         UserDataEvent::CROSSWAVE,
         readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11},

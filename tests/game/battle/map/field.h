@@ -129,6 +129,14 @@ protected:
         model<BattleMonsterUnitDataModel>().creatWaveByLevelIdAndWaveIdCopy(session().levelId(), wave);
     }
 
+    // It comes whatever became of the last one, of which nobody answers.
+    void begin(int wave = 1) {
+        session().setWaveId(wave);
+        model<UserDataModel>().setUserDataVo(&session());
+        prepare(wave);
+        model<UserDataModel>().beginWave();
+    }
+
     void frames(int count = 1) {
         for (; count > 0; --count) game->clock->turn(Clock::STEP);
     }
