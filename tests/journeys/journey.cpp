@@ -1,8 +1,10 @@
 #include "tests/journeys/journey.h"
 
 #include "runtime/device/settings.h"
+#include "runtime/display/input.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/inputfield.h"
+#include "runtime/text/keyboard.h"
 #include "runtime/text/label.h"
 #include "tests/support/gamefonts.h"
 
@@ -65,7 +67,7 @@ void Journey::restart() {
     device = nullptr;
     freeReleased();
     loop = make<MainLoop>(answers, times, screen);
-    device = make<Program>(loop, Sounds::Device::SILENT);
+    device = make<Program>(loop, Program::SILENT);
     switchOn();
 }
 

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "server/localserver.h"
 #include "tests/support/scene.h"
 #include "tests/support/screen.h"
@@ -48,7 +49,7 @@ protected:
     Ref<HandTimes> times = make<HandTimes>(answers);
     const ScreenSize screen;
     Ref<MainLoop> loop = make<MainLoop>(answers, times, screen);
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
 
 private:
     void switchOn();

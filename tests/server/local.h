@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/files/digest.h"
+#include "runtime/net/http.h"
 #include "server/localserver.h"
 #include "tests/game/remote/road.h"
 

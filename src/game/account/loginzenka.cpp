@@ -4,6 +4,7 @@
 #include "game/account/mainquote.h"
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
+#include "runtime/net/http.h"
 
 namespace zenka::account {
 

@@ -208,7 +208,7 @@ BagSellView::BagSellView() {
 
 void BagSellView::addItem(BagItem* cell) {
     const auto free = std::ranges::find(places_, nullptr, &Place::from);
-    if (free == places_.end()) return PointOutFloatFlash::getInstance()->move("售出栏已经放满！");
+    if (free == places_.end()) return tell("售出栏已经放满！");
     free->from = cell;
     free->cell->setData(cell->vo());
     free->cell->showBugBorder();

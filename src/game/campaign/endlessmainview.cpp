@@ -13,6 +13,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -193,14 +194,14 @@ void EndlessMainMediator::show() { view->setMyData(*model->myData()); }
 
 void EndlessMainMediator::onMarker(const Touch& touch) {
     if (markerTap_->follow(touch) && model->myData())
-        msgTrace->move("当前进度:第" + numberText(model->myData()->curWaveId + 1) + "波");
+        tell("当前进度:第" + numberText(model->myData()->curWaveId + 1) + "波");
 }
 
 bool EndlessMainMediator::mayRun() {
     const InfFightMyData* const data = model->myData();
     if (!data) return false;
     if (data->isBattling || data->leftCount > 0) return true;
-    msgTrace->move("剩余挑战次数不足!");
+    tell("剩余挑战次数不足!");
     return false;
 }
 
@@ -219,7 +220,7 @@ void EndlessMainMediator::onClearedOut() {
     show();
     for (int block = firstBlock_; block < blockOf(model->myData()->curWaveId); ++block) {
         const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block);
-        if (boss && !boss->prop.empty()) msgTrace->move("通过关卡" + boss->prop);
+        if (boss && !boss->prop.empty()) tell("通过关卡" + boss->prop);
     }
 }
 

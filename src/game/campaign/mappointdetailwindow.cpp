@@ -28,8 +28,6 @@ constexpr int BOSS = 1, BOSS_MARK = 9;   // the kind of stage, and a frame of th
 constexpr int STAMINA = 5;               // for a wave, and for a sweep
 constexpr const char* FIGHT_CODE = "AttackPointListScrollCell.zhandouButton";
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 }   // namespace
 
 using namespace layout;

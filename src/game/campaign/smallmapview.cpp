@@ -2,11 +2,11 @@
 
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/jumpconnection.h"
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/player/guidermodel.h"
 #include "game/tables/places.h"
 #include "game/tables/staticinfomanager.h"
-#include "runtime/device/program.h"
 
 #include <algorithm>
 
@@ -27,8 +27,6 @@ const BaseSmallMap::Plan PLANS[] = {
 
 constexpr float BANNER_BELOW = 50, MARKER_ABOVE = 60, HIGH_MARKER_ABOVE = 80;   // from the middle of a point
 constexpr float NAME_WIDTH = 132, STAR = 24, STARS_OVERLAP = 8;
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 void centre(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
 

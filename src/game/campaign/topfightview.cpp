@@ -3,6 +3,7 @@
 #include "game/campaign/huntingpointmodel.h"
 #include "game/campaign/jumpconnection.h"
 #include "game/campaign/saodangresultview.h"
+#include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
 #include "game/common/topfightdataevent.h"
@@ -19,7 +20,7 @@
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/itemicon.h"
-#include "runtime/device/program.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -30,9 +31,6 @@ constexpr int FIRST_MAP = 10001, CHAPTER = 8;   // stages in one
 constexpr std::size_t CELLS_IN_LINE = 4;
 constexpr Point CELLS{52, 98};
 constexpr float CELL_PITCH = 216, LINE_PITCH = 202;
-
-Clock* gameClock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
 

@@ -1,5 +1,6 @@
 #include "game/chat/chatview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
@@ -7,7 +8,6 @@
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/base/number.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -18,8 +18,6 @@ namespace {
 
 constexpr float WIDTH = 680, HEIGHT = 450, STRIP_LEFT = (WIDTH - SysNoticeMC::WIDTH) / 2;
 constexpr const char* HINT = "点击输入";
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 // A finger also meets the picture around the line.
 class MessageField : public InputField {
@@ -207,7 +205,7 @@ void ChatMediator::onSent(bool clears) {
     if (clears) view->clearInput();
 }
 
-void ChatMediator::onRefused(const std::string& why) { PointOutFloatFlash::getInstance()->move(why); }
+void ChatMediator::onRefused(const std::string& why) { tell(why); }
 
 void ChatMediator::onPartner(const Value& asked) {
     constexpr int PRIVATE_TALK = 3;

@@ -7,6 +7,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/device/program.h"
 
 #include <algorithm>
@@ -200,7 +201,7 @@ void SignMediator::onReward(const Value& reply) {
     std::string text = "签到奖励：";
     if (reply["onceReward"].has()) text += take(reply["onceReward"]);
     if (reply["moreReward"].has()) text += "\n宝箱奖励：" + take(reply["moreReward"]);
-    msgTrace->move(text);
+    tell(text);
 }
 
 std::string SignMediator::take(const Value& reward) {

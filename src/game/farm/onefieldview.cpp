@@ -124,7 +124,7 @@ void OneFieldMediator::onClick() {
 void OneFieldMediator::onOpened(int index) {
     if (isMine(index)) view->playOnce("CloudReel", bind(&OneFieldMediator::tellOpened));
 }
-void OneFieldMediator::tellOpened() { PointOutFloatFlash::getInstance()->move(_lang("plant_txt9")); }
+void OneFieldMediator::tellOpened() { tell(_lang("plant_txt9")); }
 
 void OneFieldMediator::onPlanted(int index) {
     if (!isMine(index)) return;
@@ -139,14 +139,13 @@ void OneFieldMediator::showPlanted() {
 }
 
 void OneFieldMediator::onFertilized(int index) {
-    if (isMine(index)) PointOutFloatFlash::getInstance()->move(_lang("plant_txt11"));
+    if (isMine(index)) tell(_lang("plant_txt11"));
 }
 
 void OneFieldMediator::onGained(int index, const Value& reply) {
     if (!isMine(index)) return;
     view->showTime();
-    PointOutFloatFlash::getInstance()->move(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" +
-                                            reply["itemCount"].asText());
+    tell(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" + reply["itemCount"].asText());
 }
 
 }   // namespace zenka

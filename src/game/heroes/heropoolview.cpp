@@ -1,5 +1,6 @@
 #include "game/heroes/heropoolview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/usermevent.h"
 #include "game/heroes/formationevents.h"
@@ -31,8 +32,6 @@ constexpr float BALL_PITCH = 168, ROWS = 182, ROW = 44, BAR = 314, BAR_LENGTH = 
 constexpr double GAIN_RISES = 0.3, GAIN_STAYS = 1;
 
 const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-Clock* clock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -151,8 +150,8 @@ void HeroPoolView::showGain(std::size_t attribute, int gain) {
     const Ref<Display> number = gainFigure(gain);
     number->moveTo(BAR + BAR_LENGTH + 6, y);
     addChild(number);
-    clock()->tween(number, GAIN_RISES, {toY(y - RISE)}, {.ease = Ease::BACK_OUT});
-    clock()->after(GAIN_STAYS, bind(&HeroPoolView::onGainSeen, number.get()));
+    gameClock()->tween(number, GAIN_RISES, {toY(y - RISE)}, {.ease = Ease::BACK_OUT});
+    gameClock()->after(GAIN_STAYS, bind(&HeroPoolView::onGainSeen, number.get()));
 }
 
 void HeroPoolView::onGainSeen(Display* number) { number->dispose(); }

@@ -199,8 +199,7 @@ MedalActivateMediator::MedalActivateMediator() {
 void MedalActivateMediator::onLit(MedalStaticVo& stage, int value) {
     view->light(stage);
     everywhere->raise(MedalEvent::MEDAL_REST);
-    PointOutFloatFlash::getInstance()->move("激活成功！" + MedalModel::nameOf(stage.type) + "+" +
-                                            std::to_string(value));
+    tell("激活成功！" + MedalModel::nameOf(stage.type) + "+" + std::to_string(value));
 }
 
 }   // namespace zenka

@@ -1,5 +1,6 @@
 #include "game/heroes/spiritboard.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/htmltext.h"
@@ -9,7 +10,6 @@
 #include "game/ui/alertmodule.h"
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -37,9 +37,6 @@ std::string levelOf(const FairyInfo& fairy, int size) {
 Point middleOf(const Display& thing, const Display* space) {
     return thing.pointIn(space, {thing.width() / thing.scaleX() / 2, thing.height() / thing.scaleY() / 2});
 }
-
-Clock* clock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
 
@@ -124,13 +121,13 @@ void SpiritItem::flyIn(const FairyInfoVo& fairy, Company company, const Callback
     }
     constexpr float RISES = 100, APART = 80;
     const float aside = company == ALONE ? lantern.x : lantern.x + APART * static_cast<float>(index % 5 - 2);
-    clock()->tween(flier, STEPS_OUT, {toScale(1.6f), toX(aside), toY(lantern.y - RISES)}, {.ease = Ease::BACK_OUT});
-    clock()->after(STEPS_OUT + IS_SEEN, bind(&SpiritItem::onAbove, flier, landed));
+    gameClock()->tween(flier, STEPS_OUT, {toScale(1.6f), toX(aside), toY(lantern.y - RISES)}, {.ease = Ease::BACK_OUT});
+    gameClock()->after(STEPS_OUT + IS_SEEN, bind(&SpiritItem::onAbove, flier, landed));
 }
 
 void SpiritItem::onAbove(Display* flier, const Callback<>& landed) {
     const Point home = pointIn(flier->parent(), {SIZE / 2, SIZE / 2});
-    clock()->tween(flier, FLIES, {toX(home.x), toY(home.y), toScale(1)},
+    gameClock()->tween(flier, FLIES, {toX(home.x), toY(home.y), toScale(1)},
                    {.then = bind(&SpiritItem::onLanded, flier, landed)});
 }
 
@@ -318,7 +315,7 @@ void SpiritItemMediator::onExchanged(const FairyGain& gain) {
 void SpiritItemMediator::onAll(bool fromDragon) {
     if (view->type != FairyModel::TEMPORARY) return;
     if (view->vo() || !entry()) return show();
-    if (fromDragon) clock()->after(NEXT_ONE * view->index, bind(&SpiritItemMediator::appear, SpiritItem::AMONG_OTHERS));
+    if (fromDragon) gameClock()->after(NEXT_ONE * view->index, bind(&SpiritItemMediator::appear, SpiritItem::AMONG_OTHERS));
     else view->playEff(bind(&SpiritItemMediator::show));
 }
 

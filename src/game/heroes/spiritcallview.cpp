@@ -1,5 +1,6 @@
 #include "game/heroes/spiritcallview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/sys.h"
 #include "game/player/openmanager.h"
@@ -12,7 +13,6 @@
 #include "game/ui/efficttool.h"
 #include "game/ui/moviehelper.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -33,8 +33,6 @@ constexpr Point CHIP{350, 418};
 constexpr float STROKE = 150, DRAGON = 0.95f;
 constexpr double FADES = 0.3;
 
-Clock* clock() { return program()->loop->game->clock; }
-
 }   // namespace
 
 // ---- the dragon
@@ -49,12 +47,12 @@ void Dalong::changeSkin(int level) {
     if (level == level_ || level < FIRST_CALL || level > TOP_CALL) return;
     level_ = level;
     busy_ = true;
-    clock()->tween(picture_, FADES, {toAlpha(0)}, {.takeOver = true, .then = bind(&Dalong::onFaded)});
+    gameClock()->tween(picture_, FADES, {toAlpha(0)}, {.takeOver = true, .then = bind(&Dalong::onFaded)});
 }
 
 void Dalong::onFaded() {
     picture_->setTexture(LayoutPictures(ATLAS).texture("spiritDalong" + std::to_string(level_)));
-    clock()->tween(picture_, FADES, {toAlpha(1)}, {.takeOver = true, .then = bind(&Dalong::onShown)});
+    gameClock()->tween(picture_, FADES, {toAlpha(1)}, {.takeOver = true, .then = bind(&Dalong::onShown)});
 }
 
 void Dalong::onTouch(const Touch& touch) {
@@ -123,12 +121,12 @@ void SpiritCallView::changeBtnCall(const CallData& callData) {
 
 void SpiritCallView::chipsCome(int chips) {
     constexpr float LEAP = 10, LARGER = 1.5f;
-    clock()->tween(icoChip, 0.2, {toX(CHIP.x - LEAP), toY(CHIP.y - LEAP), toScale(LARGER)},
+    gameClock()->tween(icoChip, 0.2, {toX(CHIP.x - LEAP), toY(CHIP.y - LEAP), toScale(LARGER)},
                    {.ease = Ease::BOUNCE, .takeOver = true, .then = bind(&SpiritCallView::onChipsUp, chips)});
 }
 
 void SpiritCallView::onChipsUp(int chips) {
-    clock()->tween(icoChip, 0.2, {toX(CHIP.x), toY(CHIP.y), toScale(1)}, {.takeOver = true});
+    gameClock()->tween(icoChip, 0.2, {toX(CHIP.x), toY(CHIP.y), toScale(1)}, {.takeOver = true});
     EffictTool::textEffict1(txtChip, std::to_string(chips));
 }
 
@@ -213,9 +211,9 @@ void SpiritCallMediator::onResourceLoaded() {
 void SpiritCallMediator::onStroked() {
     const CallData& calls = *fairyModel->callData();
     const FairyCallInfo* const call = StaticInfoManager::getInstance()->getCallInfoByid(calls.callLv);
-    if (isFull()) return msgTrace->move("精灵空间已满");
+    if (isFull()) return tell("精灵空间已满");
     if (calls.leftFreeTimes <= 0 && userModel->userVo()->userMenoy < (call ? call->call_gold : 0))
-        return msgTrace->move("金币不足");
+        return tell("金币不足");
     fairyModel->callFairy(calls.callLv, FairyModel::GOLD);
 }
 
@@ -224,17 +222,17 @@ void SpiritCallMediator::onOneKeyCall() {
     const int level = VipHelp::levelRequirements(ONE_KEY_CALLS), grade = VipHelp::needVipGrade(ONE_KEY_CALLS);
     const FairyCallInfo* const first = StaticInfoManager::getInstance()->getCallInfoByid(FIRST_CALL);
     if (user.vip < grade && user.userLv < level)
-        return msgTrace->move("需要等级达到" + std::to_string(level) + "级或VIP" + std::to_string(grade));
-    if (first && user.userMenoy < first->call_gold) return msgTrace->move("金币不足");
-    if (isFull()) return msgTrace->move("精灵空间已满");
+        return tell("需要等级达到" + std::to_string(level) + "级或VIP" + std::to_string(grade));
+    if (first && user.userMenoy < first->call_gold) return tell("金币不足");
+    if (isFull()) return tell("精灵空间已满");
     fairyModel->callFairyAll();
 }
 
 void SpiritCallMediator::onTopCall() {
     const int grade = VipHelp::needVipGrade(TOP_CALLS);
-    if (userModel->userVo()->vip < grade) return msgTrace->move("VIP" + std::to_string(grade) + "开启");
-    if (fairyModel->callData()->leftPropsTimes <= 0) return msgTrace->move("剩余次数不足");
-    if (isFull()) return msgTrace->move("精灵空间已满");
+    if (userModel->userVo()->vip < grade) return tell("VIP" + std::to_string(grade) + "开启");
+    if (fairyModel->callData()->leftPropsTimes <= 0) return tell("剩余次数不足");
+    if (isFull()) return tell("精灵空间已满");
     fairyModel->callFairy(TOP_CALL, FairyModel::BELL);
 }
 
@@ -244,14 +242,14 @@ void SpiritCallMediator::onCalled(const FairyGain& gain) {
     view->tip->setText(std::to_string(calls.leftPropsTimes));
     if (gain.chip <= 0) return;
     view->chipsCome(calls.chips);
-    msgTrace->move("精灵碎片+" + std::to_string(gain.chip));
+    tell("精灵碎片+" + std::to_string(gain.chip));
 }
 
 // ---- what the player does with those who came
 
 void SpiritCallMediator::onTapped(SpiritItem& cell) {
     const int free = fairyModel->findEmptyIndexForPmt();
-    if (free == 0) return msgTrace->move("精灵背包已满");
+    if (free == 0) return tell("精灵背包已满");
     fairyModel->fairyForPmt(cell.type, cell.index, free);
 }
 
@@ -261,7 +259,7 @@ void SpiritCallMediator::onDropped(SpiritItem& from, SpiritItem& to) {
 
 void SpiritCallMediator::onDevour() {
     constexpr int FEWEST = 2;
-    if (fairyModel->getTmpBagCount() < FEWEST) return msgTrace->move(_lang("fairy_txt_4"));
+    if (fairyModel->getTmpBagCount() < FEWEST) return tell(_lang("fairy_txt_4"));
     AlertModule::getInstance()->showAlert(_lang("fairy_txt_10"),
                                           {.labels = {"确定", "取消"}, .onOk = bind(&SpiritCallMediator::devour)});
 }
@@ -275,13 +273,13 @@ void SpiritCallMediator::onShop() {
 }
 
 void SpiritCallMediator::onExchange(const std::string& fairyId, int price) {
-    if (isFull()) return msgTrace->move(_lang("fairy_txt_5"));
-    if (fairyModel->callData()->chips < price) return msgTrace->move(_lang("fairy_txt_6"));
+    if (isFull()) return tell(_lang("fairy_txt_5"));
+    if (fairyModel->callData()->chips < price) return tell(_lang("fairy_txt_6"));
     fairyModel->exchangeFairy(fairyId);
 }
 
 void SpiritCallMediator::onExchanged() {
-    msgTrace->move(_lang("fairy_txt_7"));
+    tell(_lang("fairy_txt_7"));
     EffictTool::textEffict(view->txtChip, std::to_string(fairyModel->callData()->chips));
 }
 

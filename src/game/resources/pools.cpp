@@ -6,6 +6,7 @@
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
 #include "runtime/files/table.h"
+#include "runtime/files/workers.h"
 #include "runtime/files/xml.h"
 #include "runtime/files/zlib.h"
 

@@ -63,7 +63,7 @@ void ZenkaMainMediator::onReplay(const Value& fight) {
 
 // One at a time.
 bool ZenkaMainMediator::host(const BattleKind& kind) {
-    if (!kind.make) return msgTrace->move("功能暂未开放"), false;
+    if (!kind.make) return tell("功能暂未开放"), false;
     if (hosted_) return writeTrace("a battle runs already"), false;
     hosted_ = &kind;
     return true;

@@ -1,6 +1,6 @@
 #include "game/ui/mydisplayobjecteffect.h"
 
-#include "runtime/device/program.h"
+#include "game/common/gameclock.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -9,8 +9,6 @@ namespace {
 
 constexpr double COMES = 0.5, GOES = 0.3, FADES = 0.5;   // seconds
 constexpr float DARK = 0.8f;
-
-Clock* clock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -25,8 +23,8 @@ void MyDisplayObjectEffect::slides(Display* mask, Display* content, float open, 
 void MyDisplayObjectEffect::showFromRight() {
     setVisible(true);
     contentContainer->setTouchable(false);
-    clock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
-    clock()->tween(contentContainer, COMES, {toX(open_)},
+    gameClock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
+    gameClock()->tween(contentContainer, COMES, {toX(open_)},
                    {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&MyDisplayObjectEffect::onShowComplete)});
 }
 
@@ -39,8 +37,8 @@ void MyDisplayObjectEffect::onShowComplete() {
 void MyDisplayObjectEffect::hideView() {
     if (!std::exchange(isOpen_, false)) return;
     contentContainer->setTouchable(false);
-    clock()->tween(contentContainer, GOES, {toX(away_)}, {.takeOver = true});
-    clock()->tween(backMask, FADES, {toAlpha(0)},
+    gameClock()->tween(contentContainer, GOES, {toX(away_)}, {.takeOver = true});
+    gameClock()->tween(backMask, FADES, {toAlpha(0)},
                    {.takeOver = true, .then = bind(&MyDisplayObjectEffect::onHideComplete)});
 }
 

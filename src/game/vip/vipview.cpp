@@ -8,6 +8,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/gifticons.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
 
@@ -153,8 +154,7 @@ void VipItemMediator::show() { view->checkGet(*userModel->userVo()); }
 
 void VipItemMediator::onGet() {
     const int level = view->vo->vip_level;
-    if (level > userModel->userVo()->vipReward + 1)
-        return PointOutFloatFlash::getInstance()->move("请根据VIP等级依次领取奖励！");
+    if (level > userModel->userVo()->vipReward + 1) return tell("请根据VIP等级依次领取奖励！");
     model->getVipReward(level);
 }
 
@@ -173,7 +173,7 @@ void VipMediator::onResourceLoaded() {
 }
 
 void VipMediator::onBeVip() { everywhere->raise(UserMEvent::RECHARGE_INIT_START); }
-void VipMediator::onReward() { msgTrace->move(_lang("vip_vipRewardcg_ts")); }
+void VipMediator::onReward() { tell(_lang("vip_vipRewardcg_ts")); }
 void VipMediator::showMyInfo() { view->ui->showMyInfo(*userModel->userVo()); }
 
 void VipStartCommand::run() {

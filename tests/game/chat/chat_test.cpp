@@ -6,6 +6,7 @@
 #include "game/events/giftcentermodel.h"
 #include "game/remote/remotelist.h"
 #include "game/tables/town.h"
+#include "runtime/text/textblock.h"
 #include "tests/game/player/account.h"
 
 #include <gmock/gmock.h>

@@ -11,6 +11,7 @@
 #include "game/shell/stringmobilezenka.h"
 #include "game/tables/staticinfomanager.h"
 #include "launcher/platformrun.h"
+#include "runtime/device/channelsdk.h"
 #include "runtime/device/desktopchannel.h"
 #include "tests/journeys/journey.h"
 

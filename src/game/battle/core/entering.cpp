@@ -6,6 +6,7 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/common/battletomoduleevent.h"
+#include "game/common/gameclock.h"
 #include "game/common/usermevent.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -15,7 +16,6 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "runtime/base/errors.h"
-#include "runtime/device/program.h"
 
 namespace zenka::battle {
 
@@ -50,8 +50,6 @@ template <class R> std::vector<Ref<R>> readEach(const Value& rows) {   // of a m
     }
     return records;
 }
-
-Clock* stageClock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -175,7 +173,7 @@ void UserDataModel::allResourceComplete() {
     tryToEnter([this] {
         gameMapModel->enterToMap(userDataVo_->levelId());
         currentT_ = 0;
-        stageClock()->after(TO_FIRST_TOWER, bind(&UserDataModel::addTowerByFrame));
+        gameClock()->after(TO_FIRST_TOWER, bind(&UserDataModel::addTowerByFrame));
     });
 }
 
@@ -185,7 +183,7 @@ void UserDataModel::addTowerByFrame() {
     const auto& towers = returnData_["pointData"].list();
     if (currentT_ >= towers.size()) return onCreateTowerComplete();
 
-    stageClock()->after(TO_NEXT_TOWER, bind(&UserDataModel::addTowerByFrame));
+    gameClock()->after(TO_NEXT_TOWER, bind(&UserDataModel::addTowerByFrame));
     placeTower(towers[currentT_++]);
 }
 
@@ -207,7 +205,7 @@ void UserDataModel::onCreateTowerComplete() {
     for (const Value& upgrade : returnData_["upgradeData"].list())
         if (const int point = upgrade["towerId"].asInt(); towerModel->heroOn(point))
             towerModel->setLeftTime(point, upgrade["leftTime"].asInt());
-    stageClock()->after(TO_HUD, bind(&UserDataModel::importUserData));
+    gameClock()->after(TO_HUD, bind(&UserDataModel::importUserData));
 }
 
 void UserDataModel::importUserData() {

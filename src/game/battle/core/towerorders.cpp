@@ -22,7 +22,7 @@ void tellRefusal(const Value& code) {
     case 1046: id = "fight_heroUsed"; break;
     case 1061: id = "fight_noNengliang"; break;
     }
-    PointOutFloatFlash::getInstance()->move(id ? _lang(id) : "unknow error:" + code.asText());
+    tell(id ? _lang(id) : "unknow error:" + code.asText());
 }
 
 }   // namespace
@@ -103,7 +103,7 @@ void UserDataModel::sellTowerHandler(const Value& reply) {
     towerModel->sellTower(soldPoint_);
     userDataVo_->setEnergy(userDataVo_->energy() + reply["addEnergy"].asInt());
     userModel->updateMenoy(reply["addMoney"].asInt());
-    PointOutFloatFlash::getInstance()->move(_lang("fight_sellTowerComplete"));
+    tell(_lang("fight_sellTowerComplete"));
     everywhere->raise(UserDataEvent::CHANGE_FIGHT_VALUE);
     SoundManager::getInstance()->playSound("tower_sell");
 }

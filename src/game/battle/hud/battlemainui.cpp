@@ -1,9 +1,9 @@
 #include "game/battle/hud/battlemainui.h"
 
-#include "game/battle/hud/stretched.h"
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
-#include "runtime/device/program.h"
+#include "game/ui/stretched.h"
 
 namespace zenka::battle {
 
@@ -67,7 +67,7 @@ void BattleMainUI::setStartTipShow(bool shown) {
     if (!startTip_) return;
     placeStartTip();
     startTip_->setVisible(shown);
-    if (shown) startTip_->playOn(program()->loop->game->clock);
+    if (shown) startTip_->playOn(gameClock());
     else startTip_->stop();
 }
 
@@ -94,7 +94,7 @@ void BattleMainUI::showFire() {
     fire_->setTouchable(false);
     fire_->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
     fire_->setY(static_cast<float>(Core::stage()->scaledHeight()) - fire_->height());
-    addChild(fire_)->playOn(program()->loop->game->clock);
+    addChild(fire_)->playOn(gameClock());
 }
 
 void BattleMainUI::hideFire() {

@@ -352,8 +352,7 @@ void BattleMainUIMediator::onDragEnds() {
 }
 
 void BattleMainUIMediator::oneKeyBuild() {
-    if (userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY)
-        return PointOutFloatFlash::getInstance()->move("此功能10级开放");
+    if (userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY) return tell("此功能10级开放");
     userDataModel->oneKeyAddAllTower();
 }
 

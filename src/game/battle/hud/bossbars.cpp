@@ -1,11 +1,11 @@
 #include "game/battle/hud/bossbars.h"
 
-#include "game/battle/hud/stretched.h"
 #include "game/battle/map/gamemap.h"
 #include "game/battle/map/monster.h"
 #include "game/common/zenkaconfig.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/itemicon.h"
+#include "game/ui/stretched.h"
 #include "runtime/display/motion.h"
 
 namespace zenka::battle {

@@ -7,6 +7,7 @@
 #include "game/player/guidermodel.h"
 #include "game/player/usermodel.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 
 namespace zenka::battle {
 

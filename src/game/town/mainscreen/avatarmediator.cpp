@@ -1,5 +1,6 @@
 #include "game/town/mainscreen/avatarmediator.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/giftcenterevent.h"
 #include "game/common/heropetevent.h"
 #include "game/common/initevent.h"
@@ -20,6 +21,7 @@
 #include "game/town/mainscreen/userlevelupview.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
+#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -37,8 +39,6 @@ constexpr int NO_BOX_LEFT = -1;               // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
 
 double serverTime() { return program()->loop->times->server() * 1000; }
-Clock* gameClock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
 

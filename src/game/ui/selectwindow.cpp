@@ -1,13 +1,12 @@
-#include "game/heroes/selectwindow.h"
+#include "game/ui/selectwindow.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkastage.h"
-#include "game/companions/heropetvo.h"
-#include "game/heroes/leftherolist.h"
 #include "game/player/attributehelp.h"
+#include "game/player/heropetvo.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -59,44 +58,6 @@ void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
     for (const auto& cell : cells) list->add(cell);
     scroller_->setSrc(list);
     scroller_->goToVPage(0, false);
-}
-
-// ---- heroes
-
-// clang-format off
-const Layout HeroSelectListScrollCell::LAYOUT{{
-    still("heroListCellBackMovie", {}).as(&HeroSelectListScrollCell::back),
-    control<HeroQualityIcon>({16, 14}).as(&HeroSelectListScrollCell::head_).untouchable(),
-    label({23, 110, 75}, {.size = 20, .align = Align::CENTER}).as(&HeroSelectListScrollCell::level_),
-    label({126, 24, 247}, {.size = 26, .align = Align::CENTER}).as(&HeroSelectListScrollCell::name_),
-    control<ZenkaProcessBarComponent>({126, 78}, 247.f).as(&HeroSelectListScrollCell::bar_),
-    label({126, 79, 247}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&HeroSelectListScrollCell::exp_),
-}};
-// clang-format on
-
-HeroSelectListScrollCell::HeroSelectListScrollCell(HeroCopyVO* copy) : heroVO(copy) {
-    LAYOUT.build(this);
-    const HeroVo& hero = *copy->heroVO;
-    head_->setStarNum(toInt(hero.star_level()));
-    head_->changeHeroHead(imageUrl(hero.heroInfo()->icon_id));
-    name_->setText(hero.hero_name());
-    name_->setColour(HeroQualityFlag::getColorByType(hero.heroInfo()->type));
-    level_->setText("LV " + std::to_string(hero.level));
-    const unsigned exp = hero.exp, next = hero.exp_next_level();
-    bar_->setPercent(static_cast<float>(exp) / static_cast<float>(next));
-    exp_->setText(std::to_string(exp) + "/" + std::to_string(next));
-}
-
-HeroSelectWindow::HeroSelectWindow()
-    : SelectWindow({.away = screenWidth(), .open = 280, .light = {33, 135, 232, 445}}) {
-    listen(this, HeroSelectListScrollCell::HERO_SELECTED, &HeroSelectWindow::hideView);
-}
-
-void HeroSelectWindow::initHeroList(const std::vector<Ref<HeroCopyVO>>& heroes) {
-    std::vector<Ref<SelectCell>> cells;
-    for (const auto& hero : heroes)
-        if (hero->fieldNum == 0) cells.push_back(make<HeroSelectListScrollCell>(hero.get()));
-    setCells(cells);
 }
 
 // ---- equipment and pets

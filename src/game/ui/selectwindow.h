@@ -1,5 +1,5 @@
-// The lists that slide in over the hero screen: who comes along, what the hero wears. They darken the screen but for the
-// place that is to be filled. A tap beside the list closes it.
+// Lists that slide in over a screen, to choose what goes into one of its places. They darken the screen but for that
+// place. A tap beside the list closes it. Here is the one for equipment and pets; heroes have their own.
 #pragma once
 
 #include "game/player/bagitems.h"
@@ -9,10 +9,8 @@
 
 namespace zenka {
 
-class HeroCopyVO;
 class HeroPetVO;
 class Layout;
-class ZenkaProcessBarComponent;
 class ZenkaScroller;
 
 namespace formation {
@@ -54,30 +52,6 @@ private:
 
     Display* content_ = nullptr;
     ZenkaScroller* scroller_ = nullptr;
-};
-
-// ---- heroes who are not in the line-up
-
-class HeroSelectListScrollCell : public SelectCell {
-public:
-    static constexpr EventName<HeroCopyVO&> HERO_SELECTED{"HERO_SELECTED"};   // goes up
-    explicit HeroSelectListScrollCell(HeroCopyVO* hero);
-
-    const Ref<HeroCopyVO> heroVO;
-
-private:
-    static const Layout LAYOUT;
-    void onMouseClick() override { raiseUp(HERO_SELECTED, *heroVO); }
-
-    HeroQualityIcon* head_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *exp_ = nullptr;
-    ZenkaProcessBarComponent* bar_ = nullptr;
-};
-
-class HeroSelectWindow : public SelectWindow {
-public:
-    HeroSelectWindow();
-    void initHeroList(const std::vector<Ref<HeroCopyVO>>& heroes);
 };
 
 // ---- equipment that nobody wears, or pets
