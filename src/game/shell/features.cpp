@@ -1,5 +1,6 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/arena/arenaview.h"
 #include "game/bag/bagmediator.h"
 #include "game/battle/core/zenkabattle.h"
 #include "game/campaign/endlessmainview.h"
@@ -126,6 +127,7 @@ void ZenkaContext::mapModels() {
     map<MineModel>();
     map<KillMouseModel>();
     map<HappyBreakJarModel>();
+    map<ArenaModel>();
     map<HeroPetModel>();
     map<FairyModel>();
     map<PubModel>();
@@ -173,6 +175,7 @@ void MainMContext::mapStartCommands() {
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<BreakJarStartCommand>();
+    start<ArenaStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();

@@ -64,6 +64,22 @@ Point TowerConfigData::standCartoonOffsetPoint() const { return pointOf(standCar
 Point TowerConfigData::attackCartoonOffsetPoint() const { return pointOf(attackCartoonOffset, ','); }
 Point TowerConfigData::boundCartoonAttackOffsetPoint() const { return pointOf(boundCartoonAttackOffset, ','); }
 
+Point TowerConfigData::cartoonOffset(const std::string& clip) const {
+    const bool isBound =
+        clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    return BattleCartoonUtil::stands(clip) ? standCartoonOffsetPoint()
+           : isBound                       ? boundCartoonAttackOffsetPoint()
+                                           : attackCartoonOffsetPoint();
+}
+
+Point TowerConfigData::bulletOffset(CartoonDirectConst direct, bool isBound) const {
+    const bool up = BattleCartoonUtil::looksUp(direct);
+    const Point drawn = isBound ? up ? bulletBeginLeftUpOffsetPoint2() : bulletBeginRightDownOffsetPoint2()
+                        : up ? bulletBeginLeftUpOffsetPoint()
+                                : bulletBeginRightDownOffsetPoint();
+    return {BattleCartoonUtil::isMirrored(direct) ? -drawn.x : drawn.x, drawn.y};
+}
+
 Keyed<Ref<TowerEffectConfigData>>& TowerEffectConfigData::fightEffectConfigDataMap() {
     return store<TowerEffectConfigData>();
 }

@@ -2,6 +2,7 @@
 // row that is missing is an error, unless something else is said.
 #pragma once
 
+#include "game/battle/frame/battlecartoonutil.h"
 #include "game/tables/attributes.h"
 #include "game/tables/keyed.h"
 #include "runtime/display/geometry.h"
@@ -55,6 +56,9 @@ public:
     Point standCartoonOffsetPoint() const;   // clips stand at minus this
     Point attackCartoonOffsetPoint() const;
     Point boundCartoonAttackOffsetPoint() const;
+
+    Point cartoonOffset(const std::string& clip) const;                  // the one of these that belongs to it
+    Point bulletOffset(CartoonDirectConst direct, bool isBound) const;   // where a bullet starts that flies there
 };
 
 // What one attack does.

@@ -40,18 +40,14 @@ void TowerCartoonModel::configCartoon(BaseCartoonVo& tower, const TowerConfigDat
     add(CartoonActionConst::ATTACKBOUND_LEFTUP, "_AttackBound_2", row.attackLeftUpFrame2);
 }
 
-namespace {
-bool looksUp(CartoonDirectConst direct) {
-    return direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
-}
-}   // namespace
-
 std::string TowerCartoonModel::getAttackCartoonNameByDirect(CartoonDirectConst direct) {
-    return looksUp(direct) ? CartoonActionConst::ATTACK_LEFTUP : CartoonActionConst::ATTACK_RIGHTDOWN;
+    return BattleCartoonUtil::looksUp(direct) ? CartoonActionConst::ATTACK_LEFTUP
+                                              : CartoonActionConst::ATTACK_RIGHTDOWN;
 }
 
 std::string TowerCartoonModel::getBoundCartoonNameByDirect(CartoonDirectConst direct) {
-    return looksUp(direct) ? CartoonActionConst::ATTACKBOUND_LEFTUP : CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    return BattleCartoonUtil::looksUp(direct) ? CartoonActionConst::ATTACKBOUND_LEFTUP
+                                              : CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
 }
 
 void TowerCartoonModel::playStandCartoon(TowerCartoonVo& tower, CartoonDirectConst direct) {

@@ -3,6 +3,7 @@
 #include "game/battle/core/battlemainuievent.h"
 #include "game/battle/core/field.h"
 #include "game/battle/core/selecttowerdata.h"
+#include "game/battle/core/steploadermanager.h"
 #include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/core/waveunitconfigdata.h"
@@ -443,6 +444,21 @@ TEST_F(Battle, TheNextBattleFindsNothingOfTheLast) {
         root->everywhere->raise(BattleMainUIEvent::BEGINBATTLE);
         EXPECT_EQ(did(), "");
     }
+}
+
+TEST_F(Battle, MonstersOfTheNextWaveComeWhileThisOneIsFought) {
+    static Context* inside = nullptr;
+    ZenkaBattle::joins.push_back([](Wiring& battle) { inside = battle.context; });
+    begin(R"({"waveId": 1})");
+    StepLoaderManager& steps = *inside->get<StepLoaderManager>();
+    steps.loadWave(1);
+    EXPECT_TRUE(steps.isWaveLoaded(7, 1));
+    EXPECT_TRUE(steps.isWaveLoaded(7, 2));
+    EXPECT_FALSE(steps.isWaveLoaded(7, 3)) << "one ahead, no further";
+    steps.waitWave(7, 2, ear->call("there"));
+    EXPECT_EQ(ear->heard, "there");
+    steps.unLoad();
+    EXPECT_FALSE(steps.isWaveLoaded(7, 1));
 }
 
 }   // namespace zenka::battle
