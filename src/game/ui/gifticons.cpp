@@ -15,7 +15,9 @@ namespace {
 constexpr float PITCH = 94, HERO_SCALE = 0.885f;
 constexpr float GLOW_RATE = 12;   // frames a second
 
-void glow(ItemIcon& icon, const char* light) {
+}   // namespace
+
+void GiftIcons::glow(ItemIcon& icon) {
     const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect2_gpu", light);
     if (!clip) return;
     clip->rate = GLOW_RATE;
@@ -25,8 +27,6 @@ void glow(ItemIcon& icon, const char* light) {
     icon.addChild(clip);
 }
 
-}   // namespace
-
 void GiftIcons::show(const Gifts& gifts, Style style) {
     removeChildren();
     float x = 0;
@@ -35,7 +35,7 @@ void GiftIcons::show(const Gifts& gifts, Style style) {
 
 void GiftIcons::add(const GiftVo& gift, Style style, float x) {
     const std::string picture = ZenkaConfig::getInstance()->IMAGE_FOLDER() + gift.itemIco();
-    if (HeroInfo* hero = style != PLAIN ? gift.getHeroInfo() : nullptr) {
+    if (HeroInfo* hero = style == FESTIVE ? gift.getHeroInfo() : nullptr) {
         auto* const icon = addChild(make<HeroQualityIcon>());
         icon->setScale(HERO_SCALE);
         icon->moveTo(x, 0);
@@ -51,8 +51,7 @@ void GiftIcons::add(const GiftVo& gift, Style style, float x) {
     if (gift.itemType != GiftVo::ITEM) return;
     BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(gift.itemId);
     icon->setBase(item);
-    if (style != PLAIN && item->item_type == ItemType::EQUIPMENT)
-        glow(*icon, style == GOLDEN ? "chargeGiftMC" : "sevenGiftMC");
+    if (style == FESTIVE && item->item_type == ItemType::EQUIPMENT) glow(*icon);
 }
 
 }   // namespace zenka
