@@ -13,8 +13,8 @@ using asio::ip::tcp;
 
 namespace {
 
-constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, GUILD = 12;   // channels
-constexpr std::size_t HEAD = 6;                                // the length, then two bytes of nothing
+constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, TIPS = 4, GUILD = 12;   // channels
+constexpr std::size_t HEAD = 6;                                          // the length, then two bytes of nothing
 constexpr std::uint32_t LONGEST = 1 << 16;
 constexpr std::size_t MOST_UNREAD = 1 << 20;   // bytes that wait for a guest; whoever reads no faster has to go
 
@@ -143,6 +143,13 @@ void Chat::say(const std::function<Value()>& record) {
         const Value made = record();
         for (const auto& guest : parts_->guests)
             if (!guest->name.empty()) guest->send(made);
+    });
+}
+
+void Chat::tell(const std::string& userId, const std::string& tip) {
+    asio::post(parts_->context, [this, userId, tip] {
+        for (const auto& guest : parts_->guests)
+            if (!guest->name.empty() && guest->userId == userId) guest->send({{"channel", TIPS}, {"message", tip}});
     });
 }
 

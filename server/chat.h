@@ -17,7 +17,8 @@ public:
 
     int port() const;
     void say(const std::function<Value()>& record);   // to everybody; the record is made on the chat's own thread
-    void hangUp();                                    // on everybody
+    void tell(const std::string& userId, const std::string& tip);   // the server's word to one of them: "omoney,60,2"
+    void hangUp();                                                  // on everybody
 
 private:
     struct Parts;

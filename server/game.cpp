@@ -13,8 +13,8 @@ constexpr std::string_view LOGIN = "userlogin!userLogin";
 // Only these are counted. Who repeats one of them, recorded and sent again, is refused.
 constexpr std::string_view COUNTED[] = {
     LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
-constexpr int LOST_CALLS =
-    50;   // that may lie between two counted ones: each try of the client has a number of its own
+constexpr int LOST_CALLS = 50;             // that may lie between two counted ones
+constexpr std::size_t KEPT_ANSWERS = 10;   // of a session
 
 }   // namespace
 
@@ -41,10 +41,14 @@ void Game::keepSessions() const {
         throw std::runtime_error("the sessions cannot be written down");
 }
 
+// What has been answered is not done again: the client asks a second time if the answer was lost.
 std::string Game::answer(const Call& call) {
-    Value reply;
+    Value reply, asked;
     try {
-        const Value asked = readJson(call.body);
+        asked = readJson(call.body);
+        if (const Session* session = sessionOf(asked); session && !call.key.empty())
+            for (const auto& [before, answer] : session->answered)
+                if (before == call) return answer;
         reply = run(call, asked);
     } catch (const Refused& refused) {
         reply = {{"f", refused.code}};
@@ -53,12 +57,21 @@ std::string Game::answer(const Call& call) {
         reply = {{"f", static_cast<int>(IMPOSSIBLE)}};
     }
     reply.set("s", "0");
-    return writeJson(reply);
+    std::string answer = writeJson(reply);
+    if (Session* session = sessionOf(asked)) {
+        session->answered.emplace_back(call, answer);
+        if (session->answered.size() > KEPT_ANSWERS) session->answered.pop_front();
+    }
+    return answer;
+}
+
+Game::Session* Game::sessionOf(const Value& asked) {
+    const auto found = sessions_.find(asked["loginSession"].asText());
+    return found == sessions_.end() ? nullptr : &found->second;
 }
 
 Value Game::run(const Call& call, const Value& asked) {
-    const auto found = sessions_.find(asked["loginSession"].asText());
-    Session* session = found == sessions_.end() ? nullptr : &found->second;
+    Session* session = sessionOf(asked);
     if (!signedRightly(call, session)) {
         problems.push_back(call.command + " is signed wrongly");
         refuse(BADLY_SIGNED);

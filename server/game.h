@@ -6,6 +6,7 @@
 #include "server/signature.h"
 
 #include <cstdint>
+#include <deque>
 
 namespace zenka::server {
 
@@ -18,7 +19,9 @@ public:
         int server = 0;
         std::string command;   // "action!method"
         std::string body;
-        std::string upstreamMd5, upstream;   // the two headers
+        std::string upstreamMd5, upstream;   // the two headers that sign it
+        std::string key;                     // a third one: the same whenever the client sends this very call again
+        bool operator==(const Call&) const = default;
     };
     std::string answer(const Call& call);
 
@@ -36,9 +39,11 @@ private:
         Who who;
         std::int64_t token = 0;
         std::string name;
+        std::deque<std::pair<Call, std::string>> answered;   // the last ones, whose answers may have been lost
     };
     using Sessions = std::map<std::string, Session>;
 
+    Session* sessionOf(const Value& asked);
     Value run(const Call& call, const Value& asked);
     Value login(const Call& call, const Value& asked);
     bool signedRightly(const Call& call, Session* session);

@@ -5,6 +5,7 @@
 #include "runtime/files/xml.h"
 #include "server/chat.h"
 #include "server/game.h"
+#include "server/payments.h"
 
 #include <atomic>
 #include <chrono>
@@ -64,6 +65,7 @@ struct LocalServer::Parts {
     void updates(const Request& request, Response& response);
     void account(const Request& request, Response& response);
     void command(const Request& request, Response& response);
+    void payment(const Request& request, Response& response);
     void keep(Call call);
     void spoil(const Request& request, Response& response);
     void tellTheClient() const;
@@ -136,8 +138,9 @@ LocalServer::Parts::Parts(const Folders& given)
 }
 
 void LocalServer::Parts::tellTheClient() const {
-    write(folders.install + "addresses.json",
-          writeJson({{"accountServer", url("/zenkalogin/")}, {"updateServer", url("/QXUpdate")}}));
+    write(folders.install + "addresses.json", writeJson({{"accountServer", url("/zenkalogin/")},
+                                                         {"updateServer", url("/QXUpdate")},
+                                                         {"paymentServer", url("/pay")}}));
     const std::string file = folders.install + "platformConfig.xml";
     const auto text = readFile(file);
     if (!text) return;
@@ -170,6 +173,7 @@ void LocalServer::Parts::serve() {
     };
     http.Get("/QXUpdate/(.+)", with(&Parts::updates));
     http.Get("/zenkalogin/user!(\\w+)\\.action", with(&Parts::account));
+    http.Post("/pay", with(&Parts::payment));
     http.Post("/game(\\d+)/(\\w+!\\w+)\\.action", with(&Parts::command));
 }
 
@@ -206,7 +210,8 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
                           .command = request.matches[2],
                           .body = request.body,
                           .upstreamMd5 = request.get_header_value("upstreamMd5"),
-                          .upstream = request.get_header_value("upstream")};
+                          .upstream = request.get_header_value("upstream"),
+                          .key = request.get_header_value("Idempotency-Key")};
     const std::lock_guard lock(mutex);
     const auto refusal =
         std::find_if(refusals.begin(), refusals.end(), [&](auto& each) { return each.first == call.command; });
@@ -219,6 +224,31 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
     }
     keep({call.command, call.body, answer});
     response.set_content(answer, JSON);
+}
+
+// The channel's operator says that a player has paid. What he paid for stands in the order: his account, the game server,
+// the offer.
+void LocalServer::Parts::payment(const Request& request, Response& response) {
+    const std::lock_guard lock(mutex);
+    response.status = 403;
+    try {
+        const Value order = readJson(request.body);
+        std::istringstream custom(order["custom"].asText());
+        std::string name, server, offer;
+        std::getline(custom, name, ','), std::getline(custom, server, ','), std::getline(custom, offer, ',');
+        const int serverId = std::atoi(server.c_str()),
+                  userId = accounts->payer(name, order["ticket"].asText(), serverId);
+        const Value& bought = row("pay", {{"id", offer}});
+        if (userId == 0 || !bought.has() || bought["amount"] != order["amount"]) return;
+
+        std::string tip;
+        game->change({serverId, userId}, [&](Player& player) { tip = credit(player, offer); });
+        chat.tell(std::to_string(userId), tip);
+        response.status = 200;
+        response.set_content("{}", JSON);
+    } catch (const DataError&) {
+        return;   // it can't be read
+    }
 }
 
 void LocalServer::Parts::keep(Call call) {

@@ -30,12 +30,14 @@ public:
     Value part(std::string_view feature) const;    // a feature's own map, empty at first
     Value today(std::string_view feature) const;   // the same, but empty again each morning
 
-    // Each refuses if there is too little.
+    // Each refuses if there is too little. part("spent") has the gold and ingots of the last days, by day().
     void pay(std::string_view kind, double amount) const;
     void take(const Value& itemId, int count = 1) const;
-    // An action that costs things: those in the bag, or the ingots that the player has agreed to pay instead.
-    // Puts what was paid into the reply, where the client looks for it.
+    // An action that costs things: those in the bag go first, ingots for what is missing. Never more ingots than the
+    // player has agreed to; holders of the platform's badge pay less. The reply says what was paid, and the client books
+    // that.
     void payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const;
+    void buy(double ingots, const Value& asked, const Value& reply) const;   // what has its price in ingots alone
 
     void earn(std::string_view kind, double amount) const;
     int count(const Value& itemId) const;
@@ -58,6 +60,7 @@ public:
 
 private:
     Value bagRow(const Value& itemId) const;
+    void noteSpent(std::string_view kind, double amount) const;
 
     const Value state_;
     const double now_;

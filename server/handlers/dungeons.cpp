@@ -105,10 +105,9 @@ Value buyBattleNum(Player& player, const Value& asked) {
     const auto upTo = numbers(prices["operate_nums"]), times = numbers(prices["consume_counts"]);
     std::size_t step = 0;
     while (step + 1 < upTo.size() && bought >= upTo[step]) ++step;
-    const double cost = times[step] * item(HERO_INVITATION)["z_price"].asNumber();
-    player.pay(money::INGOTS, cost);
+    const Value reply = Value::Map();
+    player.payFor(HERO_INVITATION, times[step], asked, reply);
     raise(counts(player.today("heroStages"), "bought"), stage);
-    const Value reply{{"payOmoney", cost}};
     tellHeroStages(player, reply);
     return reply;
 }

@@ -235,11 +235,7 @@ void EndlessMainMediator::onBuy() {
                                           {.labels = {"确定", "取消"}, .onOk = bind(&EndlessMainMediator::buy)});
 }
 
-int EndlessMainMediator::price() const {
-    constexpr double WITH_BADGE = 0.8;
-    const double listed = model->myData()->nextBuyOmoney;
-    return toInt(std::floor((userModel->userVo()->isGlint > 0 ? listed * WITH_BADGE : listed) + 0.5));
-}
+int EndlessMainMediator::price() const { return userModel->priceOf(toInt(model->myData()->nextBuyOmoney)); }
 
 void EndlessMainMediator::buy() {
     constexpr int GAME = 1, PREMIUM = 3;   // where it is bought, and with what

@@ -5,6 +5,7 @@
 #include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
 #include "game/resources/htmltext.h"
+#include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/base/number.h"
@@ -256,6 +257,21 @@ void StartSocketCommand::run() {
 void SendSocketCommand::run(DataModel& record) { socket->netCall(record); }
 void StopReconnectCommmand::run() { socket->stopConnect(); }
 
+void UpdateOmoneyCommand::run(const Value& recharge) {
+    const double bought = readNumber(recharge["count"].asText());
+    const int grade = recharge["vip"].asInt();
+    std::string text;
+    if (bought > 0) {
+        userModel->updateZMenoy(toInt(bought));
+        text = "你通过充值系统增加了" + numberText(bought) + "元宝";
+    }
+    if (userModel->userVo()->vip < grade) {
+        userModel->updateVip(grade);
+        text += ",VIP等级达到了" + std::to_string(grade);
+    }
+    AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
+}
+
 void ChatStartCommand::run() {
     FeatureWindows::getInstance()->add<ChatView>();
     context->mediate<ChatMediator>();
@@ -266,6 +282,7 @@ void ChatStartCommand::run() {
     context->command<SocketDataBackCommand>(everywhere, NetSocketEvent::RESPONSE_SOCKET_DATA);
     context->command<StopReconnectCommmand>(everywhere, ZenkaChatEvent::STOP_RECONNECT_SOCKET);
     context->command<ClearAllCommand>(everywhere, ZenkaChatEvent::CLEAR_ALL);
+    context->command<UpdateOmoneyCommand>(everywhere, ZenkaChatEvent::UPDATE_OMONEY);
 }
 
 }   // namespace zenka

@@ -150,6 +150,15 @@ private:
     Inject<ChatModel> chatModel;
 };
 
+// A recharge has arrived.
+class UpdateOmoneyCommand : public Command {
+public:
+    void run(const Value& recharge);   // count, vip
+
+private:
+    Inject<UserModel> userModel;
+};
+
 class StopReconnectCommmand : public Command {
 public:
     void run();

@@ -187,7 +187,7 @@ void HeroPetModel::sendXiLian(const Value& params) {
 void HeroPetModel::pet_xilian_back(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     getUserPetData(reply)->updateGrowValue(reply["growValue"].asInt());
     changed(HeroPetEvent::Pet_Grow_Value_Change);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, XILIAN, 1);
@@ -224,7 +224,7 @@ void HeroPetModel::sendOpenSecondSkill(const Value& params) {
 void HeroPetModel::onSecondSkillOpen(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     if (HeroPetVO* pet = getCurrentHeroPet()) pet->setPetSecondSkill(reply["skillList"]);
     changed(HeroPetEvent::Pet_Open_Second_Skill_Success);
 }
@@ -244,7 +244,7 @@ void HeroPetModel::refresh_second_skill_back(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
     readResets(reply);
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     if (HeroPetVO* pet = getCurrentHeroPet()) pet->setPetSecondSkill(reply["skillList"]);
     changed(HeroPetEvent::Pet_Refresh_Second_Skill_Success);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, SECOND_SKILL, 1);
@@ -276,7 +276,7 @@ void HeroPetModel::sendActiveSkill(const Value& params) {
 void HeroPetModel::onRaceSkillOpen(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     if (HeroPetVO* pet = getCurrentHeroPet()) pet->raceSkillOpen = 1;
     changed(HeroPetEvent::Pet_Open_Race_Skill_Success);
 }

@@ -18,7 +18,8 @@ const Layout GiftPackItem::LAYOUT{{
 GiftPackItem::GiftPackItem(GiftPackVo* pack) : vo(pack) {
     LAYOUT.build(this);
     txtName->setText(pack->packName());
-    show(pack->gifts());
+    constexpr float ROOM_FOR_SIX = 0.67f;
+    show(pack->gifts(), GiftIcons::PLAIN, ROOM_FOR_SIX);
     setState(WAITS);
 }
 

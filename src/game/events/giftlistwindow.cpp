@@ -10,7 +10,6 @@ constexpr float WIDTH = 740, HEIGHT = 560, PITCH = 118;
 constexpr Rect ROWS{24, 74, 692, 462};
 constexpr float RIGHT = 668;   // of the buttons
 constexpr Rect GIFTS{148, 19, 378, 86};
-constexpr float USUAL = 0.82f;   // the size of gifts; four of them fill a row
 
 }   // namespace
 
@@ -46,10 +45,10 @@ GiftRow::GiftRow() {
     btnGet->setX(RIGHT - btnGet->width());
 }
 
-void GiftRow::show(const Gifts& gifts, GiftIcons::Style style) {
+void GiftRow::show(const Gifts& gifts, GiftIcons::Style style, float scale) {
     list->setScale(1);
     list->show(gifts, style);
-    const float scale = std::min(USUAL, GIFTS.width / std::max(1.f, list->width()));
+    scale = std::min(scale, GIFTS.width / std::max(1.f, list->width()));
     list->setScale(scale);
     list->setY(GIFTS.y + GIFTS.height * (1 - scale) / 2);
 }

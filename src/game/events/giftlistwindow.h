@@ -30,7 +30,8 @@ public:
 
 protected:
     GiftRow();
-    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN);   // more than usual are smaller
+    // Many of them are smaller; a list whose rows may have many gives all the same scale.
+    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN, float scale = 1);
 
     GiftIcons* list = nullptr;
     Display* tagGot = nullptr;

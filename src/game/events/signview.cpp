@@ -1,5 +1,6 @@
 #include "game/events/signview.h"
 
+#include "game/common/initevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
@@ -168,9 +169,16 @@ void SignMediator::onResourceLoaded() {
     listen(ui->btnAddSign, GpuReelButton::MOUSE_CLICK, &SignMediator::onAddSign);
     for (GpuReelButton* const box : ui->boxes) listen(box, GpuReelButton::MOUSE_CLICK, &SignMediator::onBox);
     listen(everywhere, SignEvent::GET_SIGN_INFO_COMPLETE, &SignMediator::show);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &SignMediator::openCalendar);
+    openCalendar();
+}
 
+void SignMediator::openCalendar() {
+    SignUI* const ui = view->ui;
+    ui->calendar->removeChildren();
     calendar_ = ui->calendar->addChild(make<Calendar>(userModel->userVo()->userLoginTime));
     calendar_->firstDayOfWeek = SATURDAY;
+    ui->btnSign->setEnabled(true), ui->btnAddSign->setEnabled(true);
     model->getSignInfo();
 }
 

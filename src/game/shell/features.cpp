@@ -25,15 +25,21 @@
 #include "game/companions/staraltarview.h"
 #include "game/escort/escortview.h"
 #include "game/events/activecenterview.h"
+#include "game/events/activehallmodel.h"
+#include "game/events/activemodel.h"
 #include "game/events/activitymodel.h"
 #include "game/events/breakjarview.h"
+#include "game/events/cdkview.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/giftcenterview.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/events/losttreasureview.h"
+#include "game/events/lotterymodel.h"
+#include "game/events/monthcardview.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/openservermodel.h"
+#include "game/events/openserverview.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/events/signview.h"
 #include "game/farm/bugaboomodel.h"
@@ -62,8 +68,11 @@
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/shell/zenkamainmediator.h"
+#include "game/shops/glintmodel.h"
 #include "game/shops/mallmodel.h"
+#include "game/shops/prestigemerchantview.h"
 #include "game/shops/rechargeview.h"
+#include "game/shops/secretshopmodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
@@ -146,6 +155,14 @@ void ZenkaContext::mapModels() {
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<SecretShopModel>();
+    map<PerstigeMerchantModel>();
+    map<GlintModel>();
+    map<MonthCardModel>();
+    map<ExchangeModel>();
+    map<ActiveModel>();
+    map<LotteryModel>();
+    map<ActiveHallModel>();
     map<TakeBibleModel>();
     map<FameDuplicateModel>();
     map<PvpModel>();
@@ -179,7 +196,9 @@ void MainMContext::mapStartCommands() {
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
+    start<OpenServerStartCommand>();
     start<SignStartCommand>();
+    start<PrestigeMerchantInitCommand>();
     start<VipStartCommand>();
     start<RechargeStartCommand>();
     start<GiftCenterStartCommand>();

@@ -105,9 +105,7 @@ void MallModel::book(const Ref<Purchase>& purchase, const Value& reply) {
     switch (purchase->money) {
     case MallItemVo::GOLD: userModel->updateMenoy(-total); break;
     case MallItemVo::COUPONS: userModel->updateScore(-total); break;
-    case MallItemVo::PREMIUM:
-        userModel->updateZMenoy(-(userModel->userVo()->isGlint > 0 ? total * 4 / 5 : total));
-        break;
+    case MallItemVo::PREMIUM: userModel->updateZMenoy(-userModel->priceOf(total)); break;
     }
     bagModel->autoInsert(reply["userPackageItemBeans"]);
     if (purchase->order == FOR_WORKSHOP) {

@@ -5,7 +5,6 @@
 #include "game/common/itemconsumetype.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/timemanager.h"
-#include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
 #include "game/spending/itemconusmermodel.h"
@@ -99,7 +98,6 @@ void BuildModel::useEffectItemHandler(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
     buildItemCd = reply["treeItemLeftTime"].asInt();
-    backpackModel->updateItemCountById(buildItemId, -1);
     takePayment(reply);
     everywhere->raise(BuildEvent::UPDATE_ITEM);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, WATERINGS, 1);

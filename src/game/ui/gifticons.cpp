@@ -15,8 +15,10 @@ namespace {
 constexpr float PITCH = 94, HERO_SCALE = 0.885f;
 constexpr float GLOW_RATE = 12;   // frames a second
 
-void glow(ItemIcon& icon) {
-    const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect2_gpu", "sevenGiftMC");
+}   // namespace
+
+void GiftIcons::glow(ItemIcon& icon) {
+    const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect2_gpu", light);
     if (!clip) return;
     clip->rate = GLOW_RATE;
     clip->setTouchable(false);
@@ -24,8 +26,6 @@ void glow(ItemIcon& icon) {
     clip->playOn(gameClock());
     icon.addChild(clip);
 }
-
-}   // namespace
 
 void GiftIcons::show(const Gifts& gifts, Style style) {
     removeChildren();

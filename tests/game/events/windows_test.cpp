@@ -173,7 +173,7 @@ TEST_F(EventWindows, TreasureIsDugByButtonAndByShaking) {
     EXPECT_TRUE(digs(-8));
 
     model->setBaseInfo(readJson("{}"));
-    context->everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, 0);
+    context->everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     EXPECT_FALSE(window->btnExchange->enabled());
     setMotionSensor(nullptr);
 }

@@ -56,9 +56,7 @@ TEST_F(Evening, TheHubLeadsToTheTreasureAndTheJar) {
     tap("bg1");
     ASSERT_TRUE(reach("快乐罐罐"));
     picture("jar");
-    tap("jar_Pic");
-    ASSERT_TRUE(reach("btnOk"));
-    tap("btnOk");
+    tap("jar_Pic");   // he has hammers: no question
     ASSERT_TRUE(reach("BigSureButton"));
     wait(1);
     leave("prize");

@@ -128,8 +128,7 @@ TEST_F(HeroHall, TheStarlightPoolTrainsWhoeverIsSelected) {
     picture("pool");
     tap("ball1");
     EXPECT_TRUE(reach("激活需要所有属性达到3"));
-    tap("btnAdvanceTrain");
-    tap("btnOk");
+    tap("btnAdvanceTrain");   // he has the stones for it
     EXPECT_TRUE(until([&] { return calls("starlight!trainHeroProperty") == 1; }));
 }
 

@@ -75,8 +75,7 @@ void UserDataModel::goldBuyBigEffectOK(const Value& reply) {
 
 void UserDataModel::pay(const Value& reply) {
     if (const int gold = reply["costGold"].asInt()) userModel->updateMenoy(-gold);
-    if (const int premium = reply["payOmoney"].asInt()) userModel->updateZMenoy(-premium);
-    if (const int coupons = reply["payCprice"].asInt()) userModel->updateScore(-coupons);
+    userModel->takePayment(reply);
 }
 
 }   // namespace zenka::battle

@@ -180,7 +180,7 @@ void BigEffectButtonMediator::offer() {
 }
 
 int BigEffectButtonMediator::priceOf(const EndlessBigSkillLockVO& lock) const {
-    return userModel->userVo()->isGlint > 0 ? lock.nextOmoney * 8 / 10 : lock.nextOmoney;
+    return userModel->priceOf(lock.nextOmoney);
 }
 
 void BigEffectButtonMediator::buy() {
