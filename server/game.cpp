@@ -136,7 +136,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
     std::string& kept = states_[{who.server, who.userId}];
     if (kept.empty()) {
         const auto file = readFile(fileOf(who));
-        kept = file ? *file : writeJson(newPlayer(who.userId, now_()));
+        kept = file ? *file : writeJson(newPlayer(who.userId, now_(), std::filesystem::exists(folder_ / "settled")));
     }
     Player player(readJson(kept), now_());
     refillStamina(player);

@@ -61,6 +61,6 @@ private:
     Who latest_;
 };
 
-Value newPlayer(int userId, double now);   // in handlers/login.cpp
+Value newPlayer(int userId, double now, bool settled);   // in handlers/login.cpp
 
 }   // namespace zenka::server

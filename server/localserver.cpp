@@ -11,6 +11,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <fstream>
 #include <future>
 #include <httplib.h>
 #include <mutex>
@@ -317,6 +318,12 @@ void LocalServer::refuse(const std::string& command, int code) {
 void LocalServer::setReachable(bool reachable) {
     parts_->reachable = reachable;
     if (!reachable) parts_->chat.hangUp();
+}
+
+void LocalServer::setSettled(bool settled) {
+    const std::filesystem::path mark = std::filesystem::path(parts_->folders.data) / "settled";
+    if (settled) std::ofstream{mark};
+    else std::filesystem::remove(mark);
 }
 
 void LocalServer::player(const std::function<void(Player&)>& deed) {

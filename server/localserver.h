@@ -45,6 +45,8 @@ public:
     void setDelay(double seconds);                       // of every answer
     void setReachable(bool reachable);                   // false: whoever calls is turned away
 
+    // Who comes for the first time is a beginner, or of level 25 with nearly everything open.
+    void setSettled(bool settled);
     // The player who signed in last.
     void player(const std::function<void(Player&)>& deed);
     void say(const std::function<Value()>& record);   // a chat record, to everybody

@@ -74,8 +74,7 @@ Value heroDevourPill(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["uHeroId"]);
     const Value& pill = item(asked["itemId"]);
     check(pill["item_type"] == PILL, IMPOSSIBLE);
-    check(hero["level"].asInt() < player.level(), LEVEL_TOO_LOW);
-    player.take(asked["itemId"]);
+    player.take(asked["itemId"]);   // what is more than the player's level allows waits for it, as after a battle
     player.train(hero, pill["item_effect_value"].asNumber());
     return {{"addHeroExp", {{"exp", hero["exp"]}, {"level", hero["level"]}}}};
 }

@@ -17,6 +17,7 @@ namespace zenka {
 namespace {
 
 constexpr double PATIENCE = 60;   // of the machine, in seconds, however fast the journey's own time goes
+constexpr double MOMENT = 1;      // ... which it gets in any case: servers answer in its time, not in the journey's
 constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
@@ -37,7 +38,9 @@ Display* search(Display* top, std::string_view what, bool whole) {
 
 std::string thisTest() {
     const auto* test = testing::UnitTest::GetInstance()->current_test_info();
-    return std::string(test->test_suite_name()) + "." + test->name();
+    std::string name = std::string(test->test_suite_name()) + "." + test->name();
+    std::ranges::replace(name, '/', '_');
+    return name;
 }
 
 }   // namespace
@@ -77,6 +80,7 @@ void Journey::startServer() {
                                                                    .data = folder + "server/",
                                                                    .updates = folder + "update/",
                                                                    .install = folder + "install/"});
+    server->setSettled(settled_);
     server->setTime(times->wall());
 }
 
@@ -98,9 +102,10 @@ void Journey::turn(double seconds) {
 
 bool Journey::until(const std::function<bool()>& reached, double seconds) {
     const double end = times->steady() + seconds;
-    const auto lastMoment = std::chrono::steady_clock::now() + std::chrono::duration<double>(PATIENCE);
+    const auto began = std::chrono::steady_clock::now();
     while (!reached()) {
-        if (times->steady() > end || std::chrono::steady_clock::now() > lastMoment) return false;
+        const double passed = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
+        if ((times->steady() > end && passed > MOMENT) || passed > PATIENCE) return false;
         turn();
     }
     return true;

@@ -37,6 +37,8 @@ protected:
 
     void picture(const std::string& name);   // of the screen, as journeys/<test>_<name>.png
 
+    // Whether new players are of level 25, with nearly everything open. A journey of a beginner says no before it starts.
+    void setSettled(bool now) { server->setSettled(settled_ = now); }
     // Starts the local server again, with all that it has kept.
     void startServer();
     // Ends the program and makes a new one, on the same device.
@@ -52,6 +54,7 @@ protected:
     Ref<Program> device = make<Program>(loop, Program::SILENT);
 
 private:
+    bool settled_ = true;
     void switchOn();
     Display* met(Point pixel) const;
     std::optional<Point> reachable(std::string_view what);

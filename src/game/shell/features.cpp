@@ -88,8 +88,11 @@
 #include "game/town/mainscreen/systemconfigview.h"
 #include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
+#include "game/tutorial/chooseroleview.h"
+#include "game/tutorial/firstguidestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
+#include "game/tutorial/wayfinger.h"
 #include "game/ui/remoteserviceloadview.h"
 #include "game/vip/vipview.h"
 #include "game/workshop/newfactoryview.h"
@@ -146,6 +149,7 @@ void ZenkaContext::mapModels() {
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
+    map<WayFinger>();
     map<ItemConusmerModel>();
     map<MailModel>();
     map<FactoryModel>();
@@ -191,12 +195,14 @@ void MainMContext::mapStartCommands() {
     start<TopFightStartCommand>();
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
+    start<ChooseRoleStartCommand>();
     start<BreakJarStartCommand>();
     start<ArenaStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
     start<OpenServerStartCommand>();
+    start<FirstGuideStartCommand>();
     start<SignStartCommand>();
     start<PrestigeMerchantInitCommand>();
     start<VipStartCommand>();

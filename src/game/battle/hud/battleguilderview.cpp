@@ -36,6 +36,7 @@ BattleGuilderView::BattleGuilderView() {
     mask_->setAlpha(0);
     hit_->setAlpha(0);
     hit_->setVisible(false);
+    hit_->name = "LessonHit";
     art_->setTouchable(false);
     listen(hit_, Touch::EVENT, &BattleGuilderView::onHit);
     listen(this, Touch::EVENT, &BattleGuilderView::onPressed);

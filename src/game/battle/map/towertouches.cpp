@@ -63,6 +63,7 @@ void GameMapMediator::showOpenPoints() {
     for (const auto& [id, point] : mapBuildPointModel->mapBuildPointVoMap()) {
         const auto mark = ZenkaTextureManager::getInstance()->getImageByName("ui_fight_gpu", "towerPointImage");
         if (point->mapTowerVo || !mark) continue;
+        mark->name = "towerPointImage";
         mark->setPivot(mark->width() / 2, mark->height() / 2);
         mark->moveTo(point->myPointOnMap().x, point->myPointOnMap().y);
         mapPointSprite_->addChild(mark);
