@@ -128,7 +128,7 @@ void SpiritItem::flyIn(const FairyInfoVo& fairy, Company company, const Callback
 void SpiritItem::onAbove(Display* flier, const Callback<>& landed) {
     const Point home = pointIn(flier->parent(), {SIZE / 2, SIZE / 2});
     gameClock()->tween(flier, FLIES, {toX(home.x), toY(home.y), toScale(1)},
-                   {.then = bind(&SpiritItem::onLanded, flier, landed)});
+                       {.then = bind(&SpiritItem::onLanded, flier, landed)});
 }
 
 void SpiritItem::onLanded(Display* flier, const Callback<>& landed) {
@@ -315,7 +315,8 @@ void SpiritItemMediator::onExchanged(const FairyGain& gain) {
 void SpiritItemMediator::onAll(bool fromDragon) {
     if (view->type != FairyModel::TEMPORARY) return;
     if (view->vo() || !entry()) return show();
-    if (fromDragon) gameClock()->after(NEXT_ONE * view->index, bind(&SpiritItemMediator::appear, SpiritItem::AMONG_OTHERS));
+    if (fromDragon)
+        gameClock()->after(NEXT_ONE * view->index, bind(&SpiritItemMediator::appear, SpiritItem::AMONG_OTHERS));
     else view->playEff(bind(&SpiritItemMediator::show));
 }
 

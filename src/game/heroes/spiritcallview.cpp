@@ -122,7 +122,7 @@ void SpiritCallView::changeBtnCall(const CallData& callData) {
 void SpiritCallView::chipsCome(int chips) {
     constexpr float LEAP = 10, LARGER = 1.5f;
     gameClock()->tween(icoChip, 0.2, {toX(CHIP.x - LEAP), toY(CHIP.y - LEAP), toScale(LARGER)},
-                   {.ease = Ease::BOUNCE, .takeOver = true, .then = bind(&SpiritCallView::onChipsUp, chips)});
+                       {.ease = Ease::BOUNCE, .takeOver = true, .then = bind(&SpiritCallView::onChipsUp, chips)});
 }
 
 void SpiritCallView::onChipsUp(int chips) {

@@ -24,8 +24,9 @@ void MyDisplayObjectEffect::showFromRight() {
     setVisible(true);
     contentContainer->setTouchable(false);
     gameClock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
-    gameClock()->tween(contentContainer, COMES, {toX(open_)},
-                   {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&MyDisplayObjectEffect::onShowComplete)});
+    gameClock()->tween(
+        contentContainer, COMES, {toX(open_)},
+        {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&MyDisplayObjectEffect::onShowComplete)});
 }
 
 void MyDisplayObjectEffect::onShowComplete() {
@@ -39,7 +40,7 @@ void MyDisplayObjectEffect::hideView() {
     contentContainer->setTouchable(false);
     gameClock()->tween(contentContainer, GOES, {toX(away_)}, {.takeOver = true});
     gameClock()->tween(backMask, FADES, {toAlpha(0)},
-                   {.takeOver = true, .then = bind(&MyDisplayObjectEffect::onHideComplete)});
+                       {.takeOver = true, .then = bind(&MyDisplayObjectEffect::onHideComplete)});
 }
 
 void MyDisplayObjectEffect::onMask(const Touch& touch) {
