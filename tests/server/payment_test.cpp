@@ -75,6 +75,7 @@ TEST_F(Payments, WhatThePlayerOwnsPaysBeforeHisIngotsDo) {
             act();
             EXPECT_EQ(answered(), "") << what;
             EXPECT_EQ(ingots - user->userVo()->userZMenoy, (needed - owned) * price) << what << " with " << owned;
+            if (item == HappyBreakJarModel::JAR_ITEM_ID) continue;   // its prize may be another hammer
             EXPECT_EQ(bag->getBagItemCountByItemId(item), 0u) << what << " with " << owned;
         }
         expectSameBalance();
@@ -92,8 +93,8 @@ TEST_F(Payments, NoIngotsGoThatNobodyHasAgreedTo) {
 // though it has the same words.
 TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
     using enum server::Trouble;
-    own(HappyBreakJarModel::JAR_ITEM_ID, 0);
     for (const auto trouble : {BREAK_OFF, NOTHING, NO_JSON, FAILURE, SILENCE}) {
+        own(HappyBreakJarModel::JAR_ITEM_ID, 0);   // the jar may hold one
         const int ingots = user->userVo()->userZMenoy, failures = caller->failures;
         local->trouble("shake!shakeJar", trouble);
         times->slow = trouble == SILENCE;

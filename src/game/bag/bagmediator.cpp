@@ -234,7 +234,8 @@ void BagMediator::onExtend(int index) {
         total += row->item_count;
     }
     if (!row) return;
-    const int cells = index - first + 1, price = tables().getBaseItemInfo(row->item_id)->z_price * total;
+    const int owned = static_cast<int>(backpackModel->getBagItemCountByItemId(row->item_id)), cells = index - first + 1,
+              price = tables().getBaseItemInfo(row->item_id)->z_price * std::max(0, total - owned);
     ask(_lang("item_conusmer_ts18", {{"ZMenoy", price}, {"name", "元宝"}, {"count", cells}}),
         bind(&BagMediator::sendExtension, cells, price), bind(&BagMediator::onNotExtended));
 }

@@ -10,6 +10,7 @@ namespace {
 
 constexpr const char* ATLAS = "new_openServer_gpu";
 constexpr float PITCH = 118;
+constexpr const char* LIGHT = "chargeGiftMC";
 
 }   // namespace
 
@@ -40,7 +41,8 @@ const Layout ChargeFirstView::LAYOUT{ATLAS, {
 ChargeGiftItem::ChargeGiftItem(OpenServerRewardInfo* reward, int charged) : vo(reward) {
     LAYOUT.build(this);
     mcStep->setFrame(reward->reward_id - 1);
-    show(reward->gifts(), GiftIcons::GOLDEN);
+    list->light = LIGHT;
+    show(reward->gifts(), GiftIcons::FESTIVE);
     setState(reward->isGot ? CLAIMED : charged >= reward->need_value ? WAITS : LATER);
 }
 
@@ -87,7 +89,8 @@ void ChargeGiftItemMediator::onClaimed(int rewardId) {
 // The first recharge
 
 void ChargeFirstView::setData(const OpenServerRewardInfo& reward) {
-    rewardList->show(reward.gifts(), GiftIcons::GOLDEN);
+    rewardList->light = LIGHT;
+    rewardList->show(reward.gifts(), GiftIcons::FESTIVE);
     btnGetNow->setVisible(!reward.isGot);
 }
 

@@ -216,7 +216,8 @@ void CardXuankuView::onHeroClosed() {
 void CardXuankuView::finish() {
     constexpr float APART = 20, FOOT = 120;
     const float y = static_cast<float>(SYS::STAGE->scaledHeight()) - FOOT;
-    BigSureButton->moveTo(middleX() - btnCallAgain->width() - APART, y);
+    BigSureButton->setScale(btnCallAgain->height() / BigSureButton->height());
+    BigSureButton->moveTo(middleX() - BigSureButton->width() - APART, y);
     btnCallAgain->moveTo(middleX() + APART, y);
     price_->moveTo(btnCallAgain->x(), y + btnCallAgain->height() + 5);
     for (Display* part : std::initializer_list<Display*>{BigSureButton, btnCallAgain, price_}) part->setVisible(true);

@@ -20,6 +20,7 @@
 #include "game/chat/chatview.h"
 #include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
+#include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
 #include "game/escort/escortview.h"
@@ -145,6 +146,7 @@ void ZenkaContext::mapModels() {
     map<HappyBreakJarModel>();
     map<ArenaModel>();
     map<HeroPetModel>();
+    map<FairyModel>();
     map<PubModel>();
     map<MedalModel>();
     map<StarlightModel>();

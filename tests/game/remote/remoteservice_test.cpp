@@ -102,7 +102,7 @@ TEST_F(Calls, ThatGotNoReplyAreKeptUntilThePlayerTriesAgain) {
 }
 
 TEST_F(Calls, ASecondTryIsTheSameToTheByteAndASecondPurchaseIsNot) {
-    next = {{R"({"s":"0","zkToken":"1000"})"}, {"", Fault::CLOSES}};
+    next = {{R"({"s":"0","zkToken":"1000"})"}, {R"({"s":"0"})", Fault::HALF}};
     caller->call(RemoteList::USER_LOGIN, 0);
     caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
     ASSERT_TRUE(until([&] { return caller->failures == 1; }));

@@ -4,6 +4,7 @@
 
 namespace zenka {
 
+class LvGiftView;
 class RechargeView;
 class VipView;
 
@@ -215,6 +216,28 @@ TEST_F(Shops, TheLaunchWeeksShowWhoIsAheadAndPayForRecharges) {
     tap("btnFirstCharge");
     wait(1);
     EXPECT_FALSE(shows("btnGetNow"));
+}
+
+TEST_F(Shops, LevelGiftsAreClaimedInAnyOrder) {
+    const auto claims = [&] { return server->calls("openServe!getLVGrowReward"); };
+    comeHome();
+    FeatureWindows::getInstance()->open<LvGiftView>();
+    ASSERT_TRUE(reach("10级礼包"));
+    wait(1);
+    touch({741, 295});   // the second one first
+    ASSERT_TRUE(reach("tagGot"));
+    wait(1);
+    picture("levels");
+
+    restart();
+    comeHome();
+    FeatureWindows::getInstance()->open<LvGiftView>();
+    ASSERT_TRUE(reach("tagGot"));
+    wait(1);
+    touch({741, 295});   // its button has gone
+    touch({741, 177});
+    ASSERT_TRUE(until([&] { return claims().size() == 2; }));
+    EXPECT_EQ(claims()[1].answered.find("\"f\""), std::string::npos) << claims()[1].answered;
 }
 
 // However hard he hits the screen while the server thinks.
