@@ -3,6 +3,7 @@
 #include "runtime/files/amf3.h"
 
 #include <asio.hpp>
+#include <deque>
 #include <list>
 #include <thread>
 
@@ -15,6 +16,7 @@ namespace {
 constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, GUILD = 12;   // channels
 constexpr std::size_t HEAD = 6;                                // the length, then two bytes of nothing
 constexpr std::uint32_t LONGEST = 1 << 16;
+constexpr std::size_t MOST_UNREAD = 1 << 20;   // bytes that wait for a guest; whoever reads no faster has to go
 
 struct Guest : std::enable_shared_from_this<Guest> {
     explicit Guest(tcp::socket socket) : socket(std::move(socket)) {}
@@ -28,11 +30,38 @@ struct Guest : std::enable_shared_from_this<Guest> {
         const std::string bytes = writeAmf3(record);
         std::string frame;
         for (int shift = 24; shift >= 0; shift -= 8) frame += static_cast<char>(bytes.size() >> shift & 255);
-        std::error_code error;
-        asio::write(socket, asio::buffer(frame + bytes), error);
-        if (error) socket.close(error);
+        unread.push_back(frame + bytes);
+        unreadBytes += unread.back().size();
+        if (unreadBytes > MOST_UNREAD) hangUp();
+        else if (unread.size() == 1) write();
     }
+    void hangUp() {   // whoever listens to him takes him off the list
+        std::error_code none;
+        socket.close(none);
+    }
+
+private:
+    void write() {
+        asio::async_write(socket, asio::buffer(unread.front()),
+                          [this, self = shared_from_this()](std::error_code error, std::size_t size) {
+                              if (error) return hangUp();
+                              unread.pop_front(), unreadBytes -= size;
+                              if (!unread.empty()) write();
+                          });
+    }
+
+    std::deque<std::string> unread;
+    std::size_t unreadBytes = 0;
 };
+
+// What players may say. All else that a record can hold is the server's own word.
+Value lineOf(const Guest& from, const Value& said) {
+    const Value line{{"userId", from.userId}, {"userName", from.name}};
+    for (const char* const field :
+         {"channel", "message", "genderType", "duifangUserId", "duifangUserName", "duifangGenderType"})
+        if (said[field].has()) line.set(field, said[field]);
+    return line;
+}
 
 }   // namespace
 
@@ -64,8 +93,7 @@ struct Chat::Parts {
         });
     }
     void leave(const std::shared_ptr<Guest>& guest) {
-        std::error_code none;
-        guest->socket.close(none);
+        guest->hangUp();
         guests.remove(guest);
     }
 
@@ -82,13 +110,12 @@ struct Chat::Parts {
                               {"message", from.name + "，灯给你留着。"}});
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
-        record.set("userId", from.userId);   // whatever he says
-        record.set("userName", from.name);
+        const Value line = lineOf(from, record);
         for (const auto& to : guests) {
             const bool may = channel == WORLD || (channel == GUILD && to->guild == from.guild && from.guild != "-1") ||
                              (channel == PRIVATE && (to.get() == &from || record["duifangUserId"] == to->userId ||
                                                      record["duifangUserName"] == to->name));
-            if (may && !to->name.empty()) to->send(record);
+            if (may && !to->name.empty()) to->send(line);
         }
     }
 
@@ -121,8 +148,7 @@ void Chat::say(const std::function<Value()>& record) {
 
 void Chat::hangUp() {
     asio::post(parts_->context, [this] {
-        std::error_code none;
-        for (const auto& guest : parts_->guests) guest->socket.close(none);
+        for (const auto& guest : parts_->guests) guest->hangUp();
     });
 }
 

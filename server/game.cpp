@@ -126,7 +126,9 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         kept = file ? *file : writeJson(newPlayer(who.userId, now_()));
     }
     Player player(readJson(kept), now_());
+    refillStamina(player);
     const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
+    refillStamina(player);              // there may be room now
     std::string after = writeJson(player.state());
     if (after != kept || !std::filesystem::exists(fileOf(who))) {
         if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");

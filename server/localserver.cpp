@@ -9,9 +9,12 @@
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
+#include <deque>
+#include <future>
 #include <httplib.h>
 #include <mutex>
 #include <sstream>
+#include <sys/socket.h>
 #include <thread>
 
 namespace zenka::server {
@@ -24,7 +27,23 @@ namespace {
 
 constexpr const char* HOST = "127.0.0.1";
 constexpr const char* JSON = "application/json; charset=utf-8";
-constexpr std::string_view LOGIN_SERVER = "loginServer_kv";   // the channel's, in platformConfig.xml
+constexpr std::string_view LOGIN_SERVER = "loginServer_kv";            // the channel's, in platformConfig.xml
+constexpr std::size_t LONGEST_CALL = 1 << 20, KEPT_CALLS = 16 << 20;   // bytes
+constexpr int MOST_AT_THE_DOOR = 128;   // whoever comes when it is full tries again a second later
+
+// A thread for each connection, so that those that never end their request hold up nobody.
+class Conversations : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> talk) override {
+        std::erase_if(all_,
+                      [](auto& each) { return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        all_.push_back(std::async(std::launch::async, std::move(talk)));
+    }
+    void shutdown() override { all_.clear(); }   // waits for them
+
+private:
+    std::vector<std::future<void>> all_;
+};
 
 // A file's version, so that a download that was cut off is only continued if the file is still the same.
 std::string versionOf(const fs::path& file) {
@@ -45,6 +64,7 @@ struct LocalServer::Parts {
     void updates(const Request& request, Response& response);
     void account(const Request& request, Response& response);
     void command(const Request& request, Response& response);
+    void keep(Call call);
     void spoil(const Request& request, Response& response);
     void tellTheClient() const;
 
@@ -66,7 +86,8 @@ struct LocalServer::Parts {
     bool over = false;
     std::vector<std::pair<std::string, Trouble>> troubles;
     std::vector<std::pair<std::string, int>> refusals;
-    std::vector<Call> calls;
+    std::deque<Call> calls;   // the latest
+    std::size_t callsSize = 0;
 
     Chat chat;
     httplib::Server http;
@@ -89,8 +110,11 @@ LocalServer::Parts::Parts(const Folders& given)
         return settings[name];
     };
 
+    int door = -1;
+    http.set_socket_options([&](int socket) { door = socket; });
     port = http.bind_to_any_port(HOST);
     if (port < 0) throw std::runtime_error("no port is free on this machine");
+    listen(door, MOST_AT_THE_DOOR);
     readTablesFrom(folders.assets + "tables/");
     fs::create_directories(folders.data);
     const auto clock = [this] { return now(); };
@@ -128,6 +152,8 @@ void LocalServer::Parts::tellTheClient() const {
 }
 
 void LocalServer::Parts::serve() {
+    http.new_task_queue = [] { return new Conversations; };
+    http.set_payload_max_length(LONGEST_CALL);
     http.set_tcp_nodelay(true);
     http.set_keep_alive_max_count(1);   // or ending the server would wait for connections that say no more
     http.set_pre_routing_handler([this](const Request&, Response& response) {
@@ -191,8 +217,15 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
         refusals.erase(refusal);
     }
-    calls.push_back({call.command, call.body, answer});
+    keep({call.command, call.body, answer});
     response.set_content(answer, JSON);
+}
+
+void LocalServer::Parts::keep(Call call) {
+    const auto sizeOf = [](const Call& each) { return sizeof each + each.asked.size() + each.answered.size(); };
+    callsSize += sizeOf(call);
+    calls.push_back(std::move(call));
+    for (; callsSize > KEPT_CALLS; calls.pop_front()) callsSize -= sizeOf(calls.front());
 }
 
 void LocalServer::Parts::spoil(const Request& request, Response& response) {

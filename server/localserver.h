@@ -52,7 +52,7 @@ public:
     struct Call {
         std::string command, asked, answered;   // as JSON
     };
-    std::vector<Call> calls(const std::string& command = "") const;   // all, or those of one command
+    std::vector<Call> calls(const std::string& command = "") const;   // the latest; all, or those of one command
     std::vector<std::string> problems() const;   // unknown commands, wrong signatures, faulty handlers
 
 private:

@@ -69,7 +69,10 @@ void Player::pay(std::string_view kind, double amount) const {
     add(info(), kind, -amount);
 }
 
-void Player::earn(std::string_view kind, double amount) const { add(info(), kind, amount); }
+void Player::earn(std::string_view kind, double amount) const {
+    add(info(), kind, amount);
+    if (kind == money::STAMINA) info().set(kind, std::min<double>(info()[kind].asNumber(), mostStamina(*this)));
+}
 
 void Player::payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const {
     check(count > 0, IMPOSSIBLE);

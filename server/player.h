@@ -62,8 +62,10 @@ private:
     const double now_;
 };
 
-int vipBenefit(int benefit, int grade);      // of s_vip_benefit
-Value skillOf(const Value& heroId);          // his big skill, as replies name a new one
+int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+Value skillOf(const Value& heroId);       // his big skill, as replies name a new one
+int mostStamina(const Player& player);
+void refillStamina(const Player& player);    // with what has come back until now
 double untilStamina(const Player& player);   // seconds until there is more of it
 
 }   // namespace zenka::server

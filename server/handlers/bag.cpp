@@ -26,9 +26,11 @@ Value saleItem(Player& player, const Value& asked) {
         if (parts.size() != 2) continue;
         const Value sold = player.piece(parts[0]);
         const int each = item(sold["itemId"])["sell_price"].asInt();
+        const bool piece = sold["itemType"] == EQUIPMENT;   // of which a row holds one
         check(parts[1] > 0 && each >= 0 && sold["userHeroId"] == -1, IMPOSSIBLE);
+        check(!piece || parts[1] == 1, TOO_FEW_ITEMS);
         price += static_cast<double>(each) * parts[1];
-        if (sold["itemType"] == EQUIPMENT) remove(player, sold);
+        if (piece) remove(player, sold);
         else player.take(sold["itemId"], parts[1]);
     }
     player.earn(money::GOLD, price);

@@ -15,8 +15,6 @@ constexpr int BEST = 3;                                                    // gr
 constexpr int MISSES[] = {0, 50, 25, 5};                                   // of a hundred, by the pull's grade
 constexpr int GOLD = 1, SILVER = 2, FAME = 5, STAMINA = 10, INGOTS = 11;   // what fish bring
 
-int mostStamina(const Player& player) { return 200 + vipBenefit(3, player.vip()); }
-
 int castsLeft(const Player& player) {
     const int all = CASTS_OF_EVERYBODY + vipBenefit(CASTS, player.vip());
     return std::max(0, all - player.today("fishing")["used"].asInt());

@@ -70,9 +70,9 @@ struct OnlineBox {
     int stage;
     double wait;   // seconds; -1: no box is left today
 };
-OnlineBox onlineBox(const Player& player) {
+OnlineBox onlineBox(const Player& player, double dayBegan) {
     const Value online = player.today("onlineBox");
-    if (!online["since"].has()) online.set("since", player.now()), online.set("stage", 1);
+    if (!online["since"].has()) online.set("since", dayBegan), online.set("stage", 1);
     const int stage = online["stage"].asInt();
     const Value& box = row("s_online_box", {{"box_id", stage}});
     if (!box.has()) return {stage, -1};
@@ -80,7 +80,8 @@ OnlineBox onlineBox(const Player& player) {
 }
 
 Value openOnlineBox(Player& player, const Value&) {
-    const auto [stage, wait] = onlineBox(player);
+    constexpr double BEFORE_MIDNIGHT = 0;   // who was here then finds the first one open
+    const auto [stage, wait] = onlineBox(player, BEFORE_MIDNIGHT);
     check(wait >= 0, DAY_LIMIT);
     check(wait == 0, TOO_EARLY);
     const Value& box = row("s_online_box", {{"box_id", stage}});
@@ -88,7 +89,7 @@ Value openOnlineBox(Player& player, const Value&) {
     const Value given = player.give(box["box_item_id"], box["box_giveitem_num"].asInt());
     const Value online = player.today("onlineBox");
     online.set("stage", stage + 1), online.set("since", player.now());
-    const auto next = onlineBox(player);
+    const auto next = onlineBox(player, player.now());
     return {{"onlineBox",
              {{"giveMoney", box["box_give_money"]},
               {"giveOMoney", 0},
@@ -98,7 +99,7 @@ Value openOnlineBox(Player& player, const Value&) {
 }
 
 const AtLogin gifts{[](Player& player, const Value& reply) {
-    const auto [stage, wait] = onlineBox(player);
+    const auto [stage, wait] = onlineBox(player, player.now());
     reply.set("onlineBox", {{"cdTime", wait}, {"stage", stage}});
     reply.set("sevenBoxStatus", sevenBoxes(player));
 

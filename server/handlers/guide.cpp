@@ -39,7 +39,7 @@ Value changeGuideFlag(Player& player, const Value& asked) {
 }
 
 Value changePictureFlag(Player& player, const Value& asked) {
-    player.info().set("pictureFlag", asked["flag"]);
+    player.info().set("pictureFlag", asked["flag"].asInt());
     return Value::Map();
 }
 

@@ -1,8 +1,5 @@
-// The game login: a new player's first state, and what the reply says of him.
+// Who comes to a game server for the first time: what he is and has.
 #include "server/game.h"
-
-#include <algorithm>
-#include <cmath>
 
 namespace zenka::server {
 
@@ -10,8 +7,7 @@ namespace {
 
 // Where a new player stands: past the opening, with nearly everything open.
 constexpr int LEVEL = 25, STAGE = 50, BAG_CELLS = 48;
-constexpr double REFILL = 1800, REFILL_STAMINA = 5;   // every half hour
-constexpr int MOST_STAMINA = 200;                     // and what the VIP grade adds
+constexpr int STAMINA = 200;
 
 struct Owned {
     int id, count;
@@ -27,39 +23,6 @@ constexpr Owned ITEMS[] = {{1120032, 5},  {1900000, 30}, {1900001, 10},  {190000
                            {1140001, 5},  {1140002, 5},  {1131003, 110}, {1130004, 45}, {1020101, 6},   {1020402, 3},
                            {1020501, 4},  {1030005, 20}, {1030020, 10}};
 constexpr int SPARE_EQUIPMENT[] = {2110502, 2120501, 2130500, 2110600};
-
-void refill(const Player& player) {
-    const Value info = player.info();
-    const int most = MOST_STAMINA + vipBenefit(3, player.vip());
-    const double waited = std::max(0.0, player.now() - player.state()["refilled"].asNumber());
-    const double refills = std::floor(waited / REFILL);
-    if (info["physicalStrength"].asInt() < most)
-        info.set("physicalStrength",
-                 std::min<double>(most, info["physicalStrength"].asNumber() + refills * REFILL_STAMINA));
-    player.state().set("refilled", player.now() - (waited - refills * REFILL));
-}
-
-const AtLogin basics{[](Player& player, const Value& reply) {
-    refill(player);
-    const Value info = reply["UserInfo"];
-    info.set("physicalStrength", player.info()["physicalStrength"]);
-    info.set("surplusSecond", untilStamina(player));
-    info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
-}};
-
-Value addPhysicalStrength(Player& player, const Value& asked) {
-    const Value today = player.today("stamina"), info = player.info();
-    check(info["physicalStrength"].asInt() < MOST_STAMINA + vipBenefit(3, player.vip()), STAMINA_FULL);
-    check(today["bought"].asInt() < vipBenefit(2, player.vip()), DAY_LIMIT);
-    const Value reply = Value::Map();
-    player.payFor(1120032, 1, asked, reply);
-    player.earn(money::STAMINA, item(1120032)["item_effect_value"].asNumber());
-    today.set("bought", today["bought"].asInt() + 1);
-    reply.set("buyPhysicalCount", today["bought"]);
-    return reply;
-}
-
-const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 
 // As the list of names makes them: a family name, then one of hers.
 std::string nameFor(int userId) {
@@ -83,10 +46,6 @@ std::string finishedSteps() {
 
 }   // namespace
 
-double untilStamina(const Player& player) {
-    return std::floor(REFILL - (player.now() - player.state()["refilled"].asNumber()));
-}
-
 Value newPlayer(int userId, double now) {
     const Value state{{"lastId", 100},
                       {"refilled", now},
@@ -107,7 +66,7 @@ Value newPlayer(int userId, double now) {
                         {"buyOmoney", 0},
                         {"vipReward", 0},
                         {"starSoulCount", 0},
-                        {"physicalStrength", MOST_STAMINA},
+                        {"physicalStrength", STAMINA},
                         {"seeMonster", ""},
                         {"huntInfo", STAGE},
                         {"shakeJarCount", 0},

@@ -122,7 +122,9 @@ Value quickQueue(Player& player, const Value& asked) {
     const auto id = static_cast<std::size_t>(asked["queueId"].asUnsigned());
     check(id < queues.list().size(), GONE);
     const Value reply = Value::Map();
-    player.payFor(FOREMANS_WHISTLE, asked["itemCount"].asInt(), asked, reply);
+    check(left(player, queues.list()[id]["busy"]) > 0, CONDITION);
+    check(asked["itemCount"] == 1, IMPOSSIBLE);   // one ends any work
+    player.payFor(FOREMANS_WHISTLE, 1, asked, reply);
     queues.list()[id].set("busy", 0);
     today.set("cleared", today["cleared"].asInt() + 1);
     addTo(reply, queueRow(player, town, id));

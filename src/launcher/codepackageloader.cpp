@@ -1,8 +1,10 @@
 #include "launcher/codepackageloader.h"
 
 #include "runtime/base/errors.h"
+#include "runtime/base/number.h"
 #include "runtime/device/program.h"
 #include "runtime/files/signature.h"
+#include "runtime/files/zip.h"
 #include "runtimebuild.h"
 
 #include <dlfcn.h>
@@ -21,6 +23,23 @@ const GamePackage* load(const std::string& bytes) {
     const bool whole = write(file, bytes.data(), bytes.size()) == static_cast<ssize_t>(bytes.size());
     void* library = whole ? dlopen(("/proc/self/fd/" + std::to_string(file)).c_str(), RTLD_NOW) : nullptr;
     return library ? static_cast<const GamePackage*>(dlsym(library, "gamePackage")) : nullptr;
+}
+
+// Who ships a package writes this as its last line, before he signs it.
+double madeAt(std::string_view bytes) {
+    constexpr std::string_view MADE = "\nmade ";
+    const auto line = bytes.rfind(MADE);
+    return line == std::string::npos ? 0 : Value(trim(bytes.substr(line + MADE.size()))).asNumber();
+}
+
+// No two packages have the same signature.
+bool isShipped(const std::string& package, const std::string& signature) {
+    try {
+        return Zip(std::filesystem::path(program()->installFolder + "resource.zip")).read(package + ".sig") ==
+               signature;
+    } catch (const DataError&) {
+        return false;
+    }
 }
 
 }   // namespace
@@ -53,11 +72,14 @@ void CodePackageLoader::onSignature(HttpReply& reply) {
     const std::string bytes = std::move(bytes_);
     if (!reply.error.empty() || !isSigned(bytes, reply.body, program()->installFolder + "package.pem"))
         return fail(Problem::UNSIGNED);
+    const double made = madeAt(bytes);
+    if (made < newest && !isShipped(fileName_, reply.body)) return fail(Problem::UNSIGNED);
     // To load a package is to run some of it already, so its runtime is looked for in the file.
     if (bytes.find(RUNTIME_BUILD) == std::string::npos) return fail(Problem::OTHER_RUNTIME);
     const GamePackage* package = load(bytes);
     if (!package) return fail(Problem::BROKEN);
     if (std::string_view(package->runtimeBuild) != RUNTIME_BUILD) return fail(Problem::OTHER_RUNTIME);
+    newest = std::max(newest, made);
     root_ = package->makeRoot();
     std::exchange(onDone_, {})(root_);
 }

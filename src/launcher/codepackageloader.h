@@ -1,5 +1,7 @@
 // Loads the game package into the running program: reads its file once, checks the signature beside it against the
-// key that the program was shipped with, and loads exactly the bytes that it has checked.
+// key that the program was shipped with, and loads exactly the bytes that it has checked. Nobody brings back an older
+// package, with faults that have been mended since: only the one that the program was shipped with may be older than
+// what has run here already.
 #pragma once
 
 #include "handover/iapppatch.h"
@@ -16,6 +18,8 @@ public:
 
     void doLoad(const Callback<Ref<Display>>& onDone);   // called once, with the package's root
     Display* root() const { return root_; }
+
+    double newest = 0;   // when the newest package that has run here was made, in seconds since 1970
 
 private:
     void fetch();

@@ -50,11 +50,13 @@ void Main::onUpdated() {
     const std::string folder = updater_->resourcePathAsUrl();
     loader_ = make<CodePackageLoader>(PACKAGE, folder, folder);
     listen(loader_, CodePackageLoader::FAILED, &Main::onFailed);
+    loader_->newest = updater_->newestPackage();
     loader_->doLoad(bind(&Main::onGame));
 }
 
 void Main::onGame(const Ref<Display>& root) {
     passed("package");
+    updater_->setNewestPackage(loader_->newest);
     game_ = dynamic_cast<IAppPatch*>(root.get());
     if (!game_) return onFailed(CodePackageLoader::Problem::BROKEN);
     removeChild(view_);

@@ -26,6 +26,13 @@ public:
     std::string resourcePathAsUrl() const { return "file://" + root_ + "/resource/"; }
     std::string resourcePathByAndroid() const { return root_; }
 
+    // When the newest game package that has run here was made; see CodePackageLoader.
+    double newestPackage() const {
+        const Value made = local_.getDataFromSO("newestPackage");
+        return made.has() ? made.asNumber() : 0;
+    }
+    void setNewestPackage(double made) { local_.saveDataToSO("newestPackage", made); }
+
 private:
     enum SaveMode { EXTERNAL = 1, INTERNAL = 2 };
     static constexpr int MOBILE_DATA = 1;

@@ -145,6 +145,34 @@ TEST_F(Start, APackageThatIsNotTheMakersIsNeverRunAndMayBeInstalledAgain) {
     EXPECT_TRUE(player->ended);
 }
 
+// It was signed once, and has a fault that was mended since.
+TEST_F(Start, AnOlderPackageDoesNotComeBackButForTheShippedOne) {
+    const auto made = [&](const char* name, int when) {
+        return package(name) + "\nmade " + std::to_string(when) + "\n";
+    };
+    ship(made("shipped", 100));
+    update(made("updated", 300));
+    launch();
+    ASSERT_EQ(game(), handed("updated"));
+
+    const auto bring = [&](const std::string& package) {
+        server.serve("/up/verstions.xml", versions("1", "3"));
+        for (const char* from : {"1", "2"})
+            server.serve("/up/resource/" + std::string(from) + "_3.zip",
+                         archive(entries("3", package, maker.sign(package))));
+    };
+    bring(made("stranger", 200));   // this one would end the program
+    launch();
+    ASSERT_TRUE(says("没有通过校验"));
+
+    server.serve("/up/verstions.xml", versions("1", "1"));
+    ASSERT_TRUE(press("重试"));
+    EXPECT_EQ(game(), handed("shipped"));
+    bring(made("updated", 300));
+    launch();
+    EXPECT_EQ(game(), handed("updated"));
+}
+
 TEST_F(Start, APackageForAnotherRuntimeIsNotLoadedAndAsksForTheNewProgram) {
     update(package("stranger"));
     launch();

@@ -68,6 +68,23 @@ TEST(Json, AHundredThousandNamesTakeNoLongerThanSortingThem) {
     EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));   // all against all: a minute
 }
 
+TEST(Json, WhatCanBeWrittenCanBeReadAgain) {
+    for (int depth = 95; depth < 105; ++depth)
+        for (const char* const inside : {"", "7"}) {
+            Value nested = inside[0] ? Value(Value::List{7}) : Value(Value::List());
+            for (int i = 1; i < depth; ++i) nested = Value::List{nested};
+            std::string text;
+            try {
+                text = writeJson(nested);
+            } catch (const std::logic_error&) {
+                EXPECT_GT(depth, 100);
+                continue;
+            }
+            EXPECT_LE(depth, 100);
+            EXPECT_EQ(writeJson(readJson(text)), text) << depth;
+        }
+}
+
 TEST(Json, AValueThatHoldsItselfIsAnErrorToWrite) {
     const Value ring = Value::Map();
     ring.set("self", ring);

@@ -2,6 +2,8 @@
 #include "game/remote/zenkasocketservice.h"
 #include "tests/server/local.h"
 
+#include <asio.hpp>
+
 namespace zenka {
 
 namespace {
@@ -26,10 +28,15 @@ public:
         chat_->netCall(*line);
     }
     std::string read;   // each with its writer
+    std::string last;   // what else the latest one said
 
 private:
     void hear(DataModel& record) {
         if (record.channel != 0) read += record.userId + ": " + record.message + " ";
+        last = writeJson({{"channel", record.channel},
+                          {"msgType", record.msgType},
+                          {"actionId", record.actionId},
+                          {"msguserId", record.msguserId}});
     }
     void onDispose() override { context_->dispose(); }
 
@@ -77,6 +84,43 @@ TEST_F(TheChat, BringsALineToWhomItIsForUnderItsWritersOwnName) {
     EXPECT_EQ(lines[0]->read, from(0, "灯亮了") + from(1, "晚安"));
     EXPECT_EQ(lines[1]->read, from(0, "灯亮了") + from(1, "来喝汤") + from(1, "晚安"));
     EXPECT_EQ(lines[2]->read, lines[1]->read);
+}
+
+TEST_F(TheChat, LetsNobodySpeakInTheServersName) {
+    lines[0]->say({{"channel", WORLD},
+                   {"message", "灯会取消"},
+                   {"msgType", 2},
+                   {"actionId", 31},
+                   {"msguserId", ids[1]},
+                   {"objectId", "7"}});
+    ASSERT_TRUE(until([&] { return !lines[1]->read.empty(); }));
+    EXPECT_EQ(lines[1]->last, "{\"channel\":1,\"msgType\":0,\"actionId\":0,\"msguserId\":0}");
+    for (const int channel : {3, 4, 6}) lines[0]->say({{"channel", channel}, {"message", "omoney,9999,12"}});
+    lines[0]->say({{"channel", WORLD}, {"message", "晚安"}});
+    ASSERT_TRUE(until([&] { return lines[1]->read.ends_with(from(0, "晚安")); }));
+    EXPECT_EQ(lines[1]->read, from(0, "灯会取消") + from(0, "晚安"));
+}
+
+// He says who he is, and then never reads.
+TEST_F(TheChat, GoesOnWithoutAGuestWhoDoesNotRead) {
+    asio::io_context context;
+    asio::ip::tcp::socket guest(context);
+    guest.connect({asio::ip::address_v4::loopback(), static_cast<asio::ip::port_type>(local->chatPort())});
+    const auto login = make<DataModel>();
+    login->userId = std::to_string(ids[2]);
+    asio::write(guest, asio::buffer(packetOf(*login)));
+    char first = 0;
+    asio::read(guest, asio::buffer(&first, 1));   // he has been let in
+
+    const std::string text(60'000, 'x');
+    constexpr std::size_t LINES = 250;   // more than the system keeps for him
+    for (std::size_t i = 0; i < LINES; ++i) {
+        lines[0]->say({{"channel", WORLD}, {"message", text}});
+        ASSERT_TRUE(until([&] { return lines[1]->read.size() > i * text.size(); }));
+    }
+    std::error_code error;
+    for (std::string bytes(1 << 20, ' '); !error;) guest.read_some(asio::buffer(bytes), error);
+    EXPECT_TRUE(error) << "he has been sent away";
 }
 
 TEST_F(TheChat, KnowsOnlyPlayersWhoHaveSignedIn) {

@@ -72,6 +72,9 @@ TEST_F(Commands, BoxesOpenInTheirTimeAndOnce) {
     local->setTime(now += 61);
     EXPECT_EQ(call(RemoteList::GET_ONLINE_GIFT)["onlineBox"]["stage"], 2);
     EXPECT_EQ(refusal(RemoteList::GET_ONLINE_GIFT, Value::Map()), server::TOO_EARLY);
+    local->setTime(now += 24 * 3600);
+    EXPECT_EQ(call(RemoteList::GET_ONLINE_GIFT)["onlineBox"]["stage"], 2) << "who was here at midnight finds one open";
+    local->setTime(now -= 24 * 3600);
 
     EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}}), server::TOO_EARLY);
     local->setTime(now += 2 * 24 * 3600);

@@ -2,6 +2,8 @@
 #include "runtime/files/file.h"
 #include "tests/server/local.h"
 
+#include <asio.hpp>
+
 namespace zenka {
 
 TEST_F(Local, SignsPlayersInAsTheirPasswordsAndSessionsAllow) {
@@ -71,6 +73,19 @@ TEST_F(Local, CanBeSlowBreakOffAndAnswerBadly) {
         EXPECT_THROW(readJson(get(path)), DataError);
         EXPECT_EQ(readJson(get(path))["code"], 0) << "once for each time that it is asked for";
     }
+}
+
+TEST_F(Local, AnswersWhileOthersNeverEndTheirRequests) {
+    asio::io_context context;
+    std::vector<asio::ip::tcp::socket> others;
+    const auto port = static_cast<asio::ip::port_type>(std::stoi(local->url("").substr(local->url("").rfind(':') + 1)));
+    for (int i = 0; i < 100; ++i) {
+        others.emplace_back(context).connect({asio::ip::address_v4::loopback(), port});
+        asio::write(others.back(), asio::buffer(std::string("POST /game1/battle!endBattle.action HTTP/1.1\r\n")));
+    }
+    EXPECT_EQ(account("login.action?p=kv&u=ticket")["code"], 0);
+    EXPECT_TRUE(std::ranges::all_of(others, [](auto& other) { return other.available() == 0; }))
+        << "they were sent away first";
 }
 
 TEST_F(Local, RefusesACallThatIsWrongByOneByte) {

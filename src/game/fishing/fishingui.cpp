@@ -185,7 +185,7 @@ void FishingUI::setBtnOneKeyFishing() {
 }
 
 void FishingUI::cacheRodePlace(Point inPond) {
-    mcRod->setRodePlace({std::clamp(inPond.x, 70.f, 870.f) + POND_LEFT, std::clamp(inPond.y, 190.f, 350.f)});
+    mcRod->setRodePlace({std::clamp(inPond.x, 70.f, 870.f) + POND_LEFT, std::clamp(inPond.y, 190.f, 280.f)});
 }
 
 void FishingUI::showFishAnim(int slot) {

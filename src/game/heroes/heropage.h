@@ -24,6 +24,7 @@ public:
     static HeroPages* getInstance() { return program()->only<HeroPages>(); }
 
     template <std::derived_from<HeroPage> Page> void add(Number number) { pages_[number] = &create<Page>; }
+    bool has(int number) const { return pages_.contains(static_cast<Number>(number)); }
     Ref<HeroPage> create(Number number) const {   // none as long as nobody has added it
         const auto page = pages_.find(number);
         return page == pages_.end() ? nullptr : page->second();

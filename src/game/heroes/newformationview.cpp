@@ -230,6 +230,14 @@ void NewSaveFormationCommand::onSaved(const Value& lineUp, const Value& reply) {
 }
 
 // The recruit altar shows heroes whom the player does not have, too.
+// Who is led to a page that isn't there is told so, and sees no other one.
+void NewFormationStartCommand::openScreen(const Value::List& params) {
+    if (!params.empty() && params.front().asInt() >= HeroPages::POOL &&
+        !HeroPages::getInstance()->has(params.front().asInt()))
+        return tell("功能暂未开放");
+    PopupManager::getInstance()->showTopPanel<NewFormationView>({.params = params, .urgent = true});
+}
+
 void NewFormationStartCommand::openDetails(const Value::List& params) {
     if (params.empty()) return;
     HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(params.front().asText());
@@ -240,7 +248,7 @@ void NewFormationStartCommand::openDetails(const Value::List& params) {
 }
 
 void NewFormationStartCommand::run() {
-    FeatureWindows::getInstance()->add<NewFormationView>();
+    FeatureWindows::getInstance()->add<NewFormationView>(&NewFormationStartCommand::openScreen);
     FeatureWindows::getInstance()->add<HeroDetailWindow>(&NewFormationStartCommand::openDetails);
     context->command<NewSaveFormationCommand>(here, NewFormationHandlerEvent::NEW_FORMATION_CHANGE);
     context->mediate<NewFormationMediator>();

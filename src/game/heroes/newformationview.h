@@ -100,6 +100,7 @@ public:
     void run();
 
 private:
+    static void openScreen(const Value::List& params);
     static void openDetails(const Value::List& params);
 };
 

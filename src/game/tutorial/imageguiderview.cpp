@@ -10,6 +10,7 @@ namespace zenka {
 ImageGuiderView::ImageGuiderView()
     : picture_(addChild(make<MiniLoader>(static_cast<float>(Core::stage()->scaledWidth()),
                                          static_cast<float>(Core::stage()->scaledHeight())))) {
+    name = "imageGuider";
     listen(this, Touch::EVENT, &ImageGuiderView::onTouch);
     listen(picture_, MiniLoader::COMPLETE, &ImageGuiderView::onPicture);
     listen(picture_, MiniLoader::FAILED, &ImageGuiderView::next);

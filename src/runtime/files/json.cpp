@@ -71,7 +71,7 @@ Value readJson(std::string_view text) {
 
     simdjson::dom::parser parser;
     simdjson::dom::element all;
-    auto error = parser.allocate(copy.size(), DATA_DEPTH);
+    auto error = parser.allocate(copy.size(), DATA_DEPTH + 1);
     if (!error) error = parser.parse(copy).get(all);
     if (error) throw DataError(std::string("no JSON: ") + simdjson::error_message(error));
     Allowance allowance;
@@ -98,7 +98,8 @@ void writeText(std::string_view text, std::string& out) {
 }
 
 void write(const Value& value, std::string& out, int depth) {
-    if (depth > DATA_DEPTH) throw std::logic_error("a value is nested too deeply, or holds itself");
+    const bool holds = value.kind() == Value::LIST || value.kind() == Value::MAP;
+    if (holds && depth >= DATA_DEPTH) throw std::logic_error("a value is nested too deeply, or holds itself");
     const char* between = "";
     switch (value.kind()) {
     case Value::TEXT: return writeText(value.text(), out);

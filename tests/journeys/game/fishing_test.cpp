@@ -3,6 +3,7 @@
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
 #include "game/fishing/movebar.h"
+#include "game/player/usermodel.h"
 #include "game/ui/featurewindows.h"
 #include "runtime/files/json.h"
 #include "tests/journeys/game/package.h"
@@ -37,10 +38,10 @@ TEST_F(AtThePond, TheBallDecidesHowGoodTheCatchIs) {
     int grade = 0;
     for (const float place : {5.f, 100.f, 180.f}) {
         ASSERT_TRUE(becomes(FishingVo::READY));
-        tap("pond");
+        drag("pond", {grade == 0 ? -250.f : 200.f, 60});   // the float lies where the finger leaves
         ASSERT_TRUE(becomes(FishingVo::WAITS));
         wait(1);
-        if (grade == 0) picture("waits");
+        picture(grade == 0 ? "left" : "right");
         ASSERT_TRUE(becomes(FishingVo::BITES));
         wait(0.5);
         if (grade == 0) picture("bites");
@@ -55,6 +56,25 @@ TEST_F(AtThePond, TheBallDecidesHowGoodTheCatchIs) {
         wait(0.25);
         picture(moment);
     }
+}
+
+TEST_F(AtThePond, WhoSeesItForTheFirstTimeIsToldHowItGoes) {
+    comeHome();
+    server->player([](server::Player& player) { player.info().set("pictureFlag", 0); });
+    restart();
+    comeHome();
+    open();
+    wait(1);
+    picture("guide");
+    tap("imageGuider");
+    wait(0.5);
+    tap("imageGuider");
+    wait(1);
+    EXPECT_FALSE(shows("imageGuider"));
+    tap("returnButton");
+    wait(1);
+    open();
+    EXPECT_FALSE(shows("imageGuider")) << "once is enough";
 }
 
 TEST_F(AtThePond, ABiteIsCaughtOnceAlsoWhenTheWindowComesBack) {
@@ -80,6 +100,25 @@ TEST_F(AtThePond, ABiteIsCaughtOnceAlsoWhenTheWindowComesBack) {
     comeHome();
     open();
     EXPECT_EQ(cast().count(), left - 1);
+}
+
+TEST_F(AtThePond, TheGoldenBaitIsPaidForEachCastThatIsLeft) {
+    comeHome();
+    server->player([](server::Player& player) { player.info().set("vipName", "VIP4"); });
+    restart();
+    comeHome();
+    open();
+    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const int casts = cast().count(), ingots = user.userZMenoy;
+    tap("GoldFishButton");
+    ASSERT_TRUE(reach("btnOk"));
+    picture("gold");
+    tap("btnOk");
+    ASSERT_TRUE(until([&] { return cast().count() == 0; }, 10));
+    EXPECT_EQ(user.userZMenoy, ingots - 10 * casts);
+    server->player([&](server::Player& player) {
+        EXPECT_EQ(player.info()["userZkMoney"], Value(static_cast<int>(user.userZMenoy)));
+    });
 }
 
 TEST_F(AtTheWidePond, AllCastsAtOnceThenAllFish) {

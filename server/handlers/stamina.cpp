@@ -1,0 +1,62 @@
+// Stamina: comes back with time, and can be bought.
+#include "server/command.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace zenka::server {
+
+namespace {
+
+constexpr double REFILL = 1800, REFILL_STAMINA = 5;   // every half hour
+constexpr int OF_EVERYBODY = 200;
+constexpr int PURCHASES = 2, MORE_STAMINA = 3;   // VIP benefits
+constexpr int SOUP = 1120032;
+
+// From these levels on, a player has at least what this VIP grade adds.
+constexpr struct { int level, grade; } GRADES[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {0, 0}};
+
+const AtLogin stamina{[](Player& player, const Value& reply) {
+    const Value info = reply["UserInfo"];
+    info.set("surplusSecond", untilStamina(player));
+    info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
+}};
+
+Value addPhysicalStrength(Player& player, const Value& asked) {
+    const Value today = player.today("stamina");
+    check(player.info()[money::STAMINA].asInt() < mostStamina(player), STAMINA_FULL);
+    check(today["bought"].asInt() < vipBenefit(PURCHASES, player.vip()), DAY_LIMIT);
+    const Value reply = Value::Map();
+    player.payFor(SOUP, 1, asked, reply);
+    player.earn(money::STAMINA, item(SOUP)["item_effect_value"].asNumber());
+    today.set("bought", today["bought"].asInt() + 1);
+    reply.set("buyPhysicalCount", today["bought"]);
+    return reply;
+}
+
+const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
+
+}   // namespace
+
+int mostStamina(const Player& player) {
+    const auto* const ofLevel =
+        std::ranges::find_if(GRADES, [&](const auto& each) { return player.level() >= each.level; });
+    return OF_EVERYBODY + vipBenefit(MORE_STAMINA, std::max(player.vip(), ofLevel->grade));
+}
+
+// As the client counts: while there is enough, one refill gets ready and waits until there is room for it.
+void refillStamina(const Player& player) {
+    const Value info = player.info(), state = player.state();
+    const int most = mostStamina(player);
+    double since = state["refilled"].asNumber();
+    for (; info[money::STAMINA].asInt() < most && player.now() - since >= REFILL; since += REFILL)
+        player.earn(money::STAMINA, REFILL_STAMINA);
+    if (info[money::STAMINA].asInt() >= most) since = std::max(since, player.now() - REFILL);
+    state.set("refilled", since);
+}
+
+double untilStamina(const Player& player) {
+    return std::max(1.0, std::ceil(REFILL - (player.now() - player.state()["refilled"].asNumber())));
+}
+
+}   // namespace zenka::server
