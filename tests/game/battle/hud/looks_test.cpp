@@ -149,7 +149,7 @@ TEST_P(HudLooks, ALesson) {
     rest(0.3);
     save("plot");
     plot->dispose();
-    BattleGuilderView::getInstance()->showJinengTip1_1({});
+    BattleGuilderView::getInstance()->showJinengTip1_1({.place = 0, .targets = {{410, 355}}}, {});
     rest(0.3);
     save("lesson-skill");
     tap(root->toWindow({60, 600}));
