@@ -125,6 +125,8 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         const auto file = readFile(fileOf(who));
         kept = file ? *file : writeJson(newPlayer(who.userId, now_()));
     }
+    Common::Use common(
+        commons_.try_emplace(who.server, folder_ / ("common" + std::to_string(who.server) + ".json")).first->second);
     Player player(readJson(kept), now_());
     refillStamina(player);
     const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
@@ -134,11 +136,40 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
         kept = std::move(after);
     }
+    common.keep();
     return reply;
 }
 
 void Game::change(Who who, const std::function<void(Player&)>& deed) {
     act(who, [&](Player& player) { return deed(player), Value(); });
+}
+
+void Game::goOn() {
+    std::vector<Who> here;
+    for (const auto& [code, session] : sessions_) here.push_back(session.who);
+    for (const Who who : here)
+        change(who, [](Player& player) {
+            for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
+        });
+}
+
+int Game::guildOf(const std::string& userId) {
+    for (const auto& [code, session] : sessions_) {
+        if (std::to_string(session.who.userId) != userId) continue;
+        int guild = 0;
+        change(session.who, [&](Player& player) { guild = guildIdOf(player); });
+        return guild;
+    }
+    return 0;
+}
+
+std::vector<Common::Letter> Game::letters() {
+    std::vector<Common::Letter> all;
+    for (auto& [server, common] : commons_) {
+        std::ranges::move(common.outbox, std::back_inserter(all));
+        common.outbox.clear();
+    }
+    return all;
 }
 
 std::string Game::nameOf(const std::string& userId) const {

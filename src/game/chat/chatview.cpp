@@ -1,5 +1,6 @@
 #include "game/chat/chatview.h"
 
+#include "game/chat/iguild.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
@@ -238,6 +239,7 @@ void ChatCommand::run(const Value& asked) {
 }
 
 void ChangeChatChannelCommand::run(int channel) {
+    if (channel == ChatConfig::FACTION_CHANNEL) guild->askOnce();
     chatModel->setCurrentChannel(channel);
     here->raise(ChatEvent::CURRENT_CHANNEL_CHANGED);
 }

@@ -17,7 +17,6 @@
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
-#include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
@@ -40,6 +39,7 @@
 #include "game/farm/plantmodel.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
+#include "game/guild/conferenceview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -137,7 +137,7 @@ void ZenkaContext::mapModels() {
     map<MailModel>();
     map<FactoryModel>();
     map<ChatModel>();
-    map<IGuild, NoGuild>();
+    map<IGuild, GuildModel>();
     map<SignModel>();
     map<VipModel>();
     map<RechargeModel>();
@@ -185,6 +185,7 @@ void MainMContext::mapStartCommands() {
     start<MailStartCommand>();
     start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
+    start<ConferenceStartCommand>();
     start<HerofubenStartCommand>();
 }
 
