@@ -176,14 +176,20 @@ private:
 Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
     const std::string& kept = stateOf(who);
     Street street(*this, who.server);
-    Player player(readJson(kept), now_(), &street);
-    refillStamina(player);
-    const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
-    refillStamina(player);              // there may be room now
-    std::string after = writeJson(player.state());
-    if (after != kept || !std::filesystem::exists(fileOf(who))) {
-        if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
-        states_[{who.server, who.userId}] = std::move(after);
+    Value reply;
+    {
+        Common::Use common(commons_.try_emplace(who.server, folder_ / ("common" + std::to_string(who.server) + ".json"))
+                               .first->second);
+        Player player(readJson(kept), now_(), &street);
+        refillStamina(player);
+        reply = deed(player);    // who refuses leaves here, and nothing has changed
+        refillStamina(player);   // there may be room now
+        std::string after = writeJson(player.state());
+        if (after != kept || !std::filesystem::exists(fileOf(who))) {
+            if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
+            states_[{who.server, who.userId}] = std::move(after);
+        }
+        common.keep();
     }
     street.goRound();
     return reply;
@@ -191,6 +197,34 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
 
 void Game::change(Who who, const std::function<void(Player&)>& deed) {
     act(who, [&](Player& player) { return deed(player), Value(); });
+}
+
+void Game::goOn() {
+    std::vector<Who> here;
+    for (const auto& [code, session] : sessions_) here.push_back(session.who);
+    for (const Who who : here)
+        change(who, [](Player& player) {
+            for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
+        });
+}
+
+int Game::guildOf(const std::string& userId) {
+    for (const auto& [code, session] : sessions_) {
+        if (std::to_string(session.who.userId) != userId) continue;
+        int guild = 0;
+        change(session.who, [&](Player& player) { guild = guildIdOf(player); });
+        return guild;
+    }
+    return 0;
+}
+
+std::vector<Common::Letter> Game::letters() {
+    std::vector<Common::Letter> all;
+    for (auto& [server, common] : commons_) {
+        std::ranges::move(common.outbox, std::back_inserter(all));
+        common.outbox.clear();
+    }
+    return all;
 }
 
 std::string Game::nameOf(const std::string& userId) const {

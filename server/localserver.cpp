@@ -1,5 +1,6 @@
 #include "server/localserver.h"
 
+#include "runtime/files/amf3.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
 #include "runtime/files/xml.h"
@@ -75,6 +76,7 @@ struct LocalServer::Parts {
     void account(const Request& request, Response& response);
     void command(const Request& request, Response& response);
     void payment(const Request& request, Response& response);
+    void sendLetters();
     void keep(Call call);
     void spoil(const Request& request, Response& response);
     void tellTheClient() const;
@@ -101,19 +103,32 @@ struct LocalServer::Parts {
     std::size_t callsSize = 0;
     std::set<std::string> changedByHand;
 
-    Chat chat;
     httplib::Server http;
     int port = 0;
     std::unique_ptr<Accounts> accounts;
     std::unique_ptr<Game> game;
+    Chat chat;   // goes first, because it asks the others
     std::thread thread;
 };
 
 LocalServer::Parts::Parts(const Folders& given)
-    : folders(given), chat([this](const std::string& userId) {
-          const std::lock_guard lock(mutex);
-          return game->nameOf(userId);
-      }) {
+    : folders(given), chat({.nameOf =
+                                [this](const std::string& userId) {
+                                    const std::lock_guard lock(mutex);
+                                    return game->nameOf(userId);
+                                },
+                            .guildOf =
+                                [this](const std::string& userId) {
+                                    const std::lock_guard lock(mutex);
+                                    return game->guildOf(userId);
+                                },
+                            .goesOn =
+                                [this] {
+                                    const std::lock_guard lock(mutex);
+                                    if (!game || !reachable) return;
+                                    game->goOn();
+                                    sendLetters();
+                                }}) {
     const auto text = readFile(folders.assets + "settings.json");
     if (!text) throw std::runtime_error("there are no settings in " + folders.assets);
     const Value settings = readJson(*text);
@@ -130,6 +145,7 @@ LocalServer::Parts::Parts(const Folders& given)
     readTablesFrom(folders.assets + "tables/");
     fs::create_directories(folders.data);
     const auto clock = [this] { return now(); };
+    const std::lock_guard lock(mutex);   // the chat goes on already
     accounts = std::make_unique<Accounts>(folders.data, setting("registerKey").asText(),
                                           Accounts::Address{url(""), HOST, chat.port()}, clock);
     game = std::make_unique<Game>(folders.data, *accounts,
@@ -233,6 +249,7 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
         refusals.erase(refusal);
     }
+    sendLetters();
     keep({call.command, call.body, answer});
     response.set_content(answer, JSON);
 }
@@ -260,6 +277,10 @@ void LocalServer::Parts::payment(const Request& request, Response& response) {
     } catch (const DataError&) {
         return;   // it can't be read
     }
+}
+
+void LocalServer::Parts::sendLetters() {
+    for (const auto& [userId, record] : game->letters()) chat.bring(userId, writeAmf3(record));
 }
 
 void LocalServer::Parts::keep(Call call) {

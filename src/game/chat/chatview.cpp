@@ -1,6 +1,7 @@
 #include "game/chat/chatview.h"
 
 #include "game/chat/bubbletips.h"
+#include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
@@ -238,6 +239,7 @@ void ChatCommand::run(const Value& asked) {
 }
 
 void ChangeChatChannelCommand::run(int channel) {
+    if (channel == ChatConfig::FACTION_CHANNEL) guild->askOnce();
     chatModel->setCurrentChannel(channel);
     here->raise(ChatEvent::CURRENT_CHANNEL_CHANGED);
 }

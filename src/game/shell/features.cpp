@@ -18,7 +18,6 @@
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
-#include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
@@ -53,6 +52,7 @@
 #include "game/friends/friendhomemodel.h"
 #include "game/friends/friendview.h"
 #include "game/friends/mastermodel.h"
+#include "game/guild/conferenceview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -164,7 +164,7 @@ void ZenkaContext::mapModels() {
     map<MasterModel>();
     map<FactoryModel>();
     map<ChatModel>();
-    map<IGuild, NoGuild>();
+    map<IGuild, GuildModel>();
     map<SignModel>();
     map<VipModel>();
     map<RechargeModel>();
@@ -226,6 +226,7 @@ void MainMContext::mapStartCommands() {
     start<MailStartCommand>();
     start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
+    start<ConferenceStartCommand>();
     start<HerofubenStartCommand>();
 }
 

@@ -8,6 +8,7 @@
 #include "game/events/losttreasuremodel.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/farm/plantmodel.h"
+#include "game/guild/guildmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -18,6 +19,7 @@
 #include "game/ui/purses.h"
 #include "runtime/files/json.h"
 #include "server/command.h"
+#include "server/guilds.h"
 
 #include <map>
 
@@ -146,6 +148,18 @@ public:
         }
     }
 
+    void compareGuild() {
+        const Ref<GuildVO>& mine = model<GuildModel>().myGuildData;
+        const Value guild = server::guildOf(player_);
+        if (user().factionId != -1) same("guild", user().factionId, guild.has() ? guild["id"] : Value(-1));
+        if (!mine || !guild.has()) return;
+        const Value member = server::memberOf(guild, player_.id());
+        const GuildMemberVO* const me = model<GuildModel>().me();
+        same("position in the guild", me ? me->position() : 0, member["power"]);
+        same("name of the guild", mine->guildName, guild["name"]);
+        same("notice of the guild", mine->noticeStr, guild["comment"]);
+    }
+
     // What the main screen shows of it
     void compareScreen(const Display& at) {
         if (const auto* panel = dynamic_cast<const AvatarView*>(&at)) {
@@ -187,6 +201,7 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
         books.compareBag();
         books.compareHeroes();
         books.compareCounters();
+        books.compareGuild();
         books.compareScreen(screen);
         lines = books.lines;
     });

@@ -1,6 +1,7 @@
 // Somebody taps on whatever is there, in every window that opens, and leaves letters unread. Whatever he has done, client
 // and server agree afterwards. MINUTES and SEED say for how long, and who.
 #include "runtime/text/inputfield.h"
+#include "runtime/text/keyboard.h"
 #include "tests/journeys/game/package.h"
 
 #include <fstream>
