@@ -29,8 +29,6 @@ constexpr float CELL = 100;
 const TextStyle TITLE{.size = 24, .align = Align::CENTER}, VALUE{.size = 22}, CAPTION{.size = 22, .colour = 0xffd783},
     ON_BUTTON{.size = 20, .align = Align::CENTER, .outline = 1};
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 // Things for the next promotion; the table has a row for each.
 int priceOf(const TaskVo& task) {
     const UpdateTaskRewardVo* const row =
