@@ -12,7 +12,7 @@ class GuildHall : public PackageJourney {
 protected:
     explicit GuildHall(ScreenSize screen = {}) : PackageJourney(screen) {}
 
-    UserVo* user() { return WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
+    const UserVo* user() { return WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
     GuildModel* model() { return WiringHelper::getInstance()->getModel<GuildModel>(); }
     void open(const char* what) {
         tap("GHDT");
