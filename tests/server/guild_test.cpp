@@ -60,6 +60,7 @@ TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
     EXPECT_FALSE(as(again, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}})["f"].has());
     EXPECT_EQ(as(other, RemoteList::GUILD_KICKED_PERSON, kick)["memberId"], axin.id) << "who led it is below him now";
     EXPECT_EQ(as(again, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["isEnter"], 0);
+    for (auto& p : local->problems()) std::printf("PROBLEM %s\n", p.c_str());
     EXPECT_FALSE(as(other, RemoteList::GUILD_DISBAND, {{"unionId", id}})["f"].has());
     EXPECT_EQ(refusal(again, RemoteList::GUILD_VIEW_OTHER, {{"unionId", id}}), server::NO_SUCH_GUILD);
     EXPECT_EQ(refusal(other, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "又一个"}}), server::DAY_LIMIT);
