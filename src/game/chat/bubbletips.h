@@ -10,6 +10,7 @@
 
 namespace zenka {
 
+class IGuild;
 class MasterModel;
 class UserModel;
 
@@ -59,6 +60,7 @@ private:
 
     std::deque<Tip> tips_;   // the first one is shown
 
+    Inject<IGuild> guild;
     Inject<MasterModel> masterModel;
     Inject<UserModel> userModel;
 };
