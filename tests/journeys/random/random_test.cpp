@@ -40,7 +40,6 @@ protected:
     std::size_t chance(std::size_t below) { return random_() % below; }
 
     void say(const std::string& deed) {
-        deeds_.push_back(deed);
         log_ << deed << std::endl;   // also when the program ends here
     }
 
@@ -64,7 +63,9 @@ protected:
             std::to_string(int(at.y)));
         press(at, by, by.x == 0 ? 0 : 0.2);
         if (loop->keyboard->focused()) loop->input->type({.text = chance(2) ? "灯" : "7"});
-        if (chance(40) == 0) {
+        constexpr int TO_MIDNIGHT = 3;   // a short play has no new day, whose first seconds belong to both
+        if (chance(40) == 0 && (hours_ < TO_MIDNIGHT || std::getenv("MINUTES"))) {
+            ++hours_;
             say("an hour passes");
             turn(3600);
         }
@@ -81,7 +82,7 @@ protected:
     }
 
     std::mt19937 random_{static_cast<unsigned>(wanted("SEED", 7))};
-    std::vector<std::string> deeds_;
+    int hours_ = 0;
     std::ofstream log_{JOURNEYS "/random" + std::to_string(int(wanted("SEED", 7))) + ".txt"};
 };
 
