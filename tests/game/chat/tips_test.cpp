@@ -8,6 +8,8 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/spending/itemconusmermodel.h"
+#include "game/tables/staticinfomanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
 
@@ -24,6 +26,8 @@ protected:
         context->map<HeroModel>();
         context->map<BackpackModel>();
         context->map<FishingModel>();
+        context->map<ItemConusmerModel>();
+        context->map<CheckModel>();
         context->map<MasterModel>();
         context->map<WorldBossModel>();
         context->mediate<BubbleTipsViewMediator>();
@@ -32,6 +36,7 @@ protected:
     void TearDown() override {
         context->dispose();
         context = nullptr;
+        StaticInfoManager::close();
         UiScene::TearDown();
     }
     Ref<Context> context = make<Context>(root);
