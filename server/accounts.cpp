@@ -115,6 +115,13 @@ Value Accounts::channelLogin(const std::string& channel, const std::string& tick
     return signedIn(name);
 }
 
+int Accounts::payer(const std::string& name, const std::string& ticket, int serverId) const {
+    const Value account = all_["accounts"][name], played = account["played"];
+    const bool isHis = !ticket.empty() && name.ends_with("_" + md5(ticket).substr(0, 12)),
+               playsThere = std::ranges::count(played.list(), Value(serverId)) > 0;
+    return isHis && playsThere ? account["id"].asInt() : 0;
+}
+
 Value Accounts::signedIn(const std::string& name) {
     const std::string session = randomText();
     sessions_[name] = {session, now_()};

@@ -30,6 +30,8 @@ public:
     Value channelLogin(const std::string& channel, const std::string& ticket);
     Value goToGame(const std::string& name, int serverId, const std::string& session);
 
+    // The id of this account, if it has this ticket of the channel and has played on that server. 0 if not.
+    int payer(const std::string& name, const std::string& ticket, int serverId) const;
     // What a game server asks when somebody comes with a key. 0 if the key is not ours or too old.
     int keyHolder(const Value& asked) const;
 

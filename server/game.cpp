@@ -13,8 +13,8 @@ constexpr std::string_view LOGIN = "userlogin!userLogin";
 // Only these are counted. Who repeats one of them, recorded and sent again, is refused.
 constexpr std::string_view COUNTED[] = {
     LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
-constexpr int LOST_CALLS =
-    50;   // that may lie between two counted ones: each try of the client has a number of its own
+constexpr int LOST_CALLS = 50;             // that may lie between two counted ones
+constexpr std::size_t KEPT_ANSWERS = 10;   // of a session
 
 }   // namespace
 
@@ -41,10 +41,14 @@ void Game::keepSessions() const {
         throw std::runtime_error("the sessions cannot be written down");
 }
 
+// What has been answered is not done again: the client asks a second time if the answer was lost.
 std::string Game::answer(const Call& call) {
-    Value reply;
+    Value reply, asked;
     try {
-        const Value asked = readJson(call.body);
+        asked = readJson(call.body);
+        if (const Session* session = sessionOf(asked); session && !call.key.empty())
+            for (const auto& [before, answer] : session->answered)
+                if (before == call) return answer;
         reply = run(call, asked);
     } catch (const Refused& refused) {
         reply = {{"f", refused.code}};
@@ -53,12 +57,21 @@ std::string Game::answer(const Call& call) {
         reply = {{"f", static_cast<int>(IMPOSSIBLE)}};
     }
     reply.set("s", "0");
-    return writeJson(reply);
+    std::string answer = writeJson(reply);
+    if (Session* session = sessionOf(asked)) {
+        session->answered.emplace_back(call, answer);
+        if (session->answered.size() > KEPT_ANSWERS) session->answered.pop_front();
+    }
+    return answer;
+}
+
+Game::Session* Game::sessionOf(const Value& asked) {
+    const auto found = sessions_.find(asked["loginSession"].asText());
+    return found == sessions_.end() ? nullptr : &found->second;
 }
 
 Value Game::run(const Call& call, const Value& asked) {
-    const auto found = sessions_.find(asked["loginSession"].asText());
-    Session* session = found == sessions_.end() ? nullptr : &found->second;
+    Session* session = sessionOf(asked);
     if (!signedRightly(call, session)) {
         problems.push_back(call.command + " is signed wrongly");
         refuse(BADLY_SIGNED);
@@ -123,7 +136,7 @@ const std::string& Game::stateOf(Who who) {
     std::string& kept = states_[{who.server, who.userId}];
     if (kept.empty()) {
         const auto file = readFile(fileOf(who));
-        kept = file ? *file : writeJson(newPlayer(who.userId, now_()));
+        kept = file ? *file : writeJson(newPlayer(who.userId, now_(), std::filesystem::exists(folder_ / "settled")));
     }
     return kept;
 }
@@ -163,14 +176,20 @@ private:
 Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
     const std::string& kept = stateOf(who);
     Street street(*this, who.server);
-    Player player(readJson(kept), now_(), &street);
-    refillStamina(player);
-    const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
-    refillStamina(player);              // there may be room now
-    std::string after = writeJson(player.state());
-    if (after != kept || !std::filesystem::exists(fileOf(who))) {
-        if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
-        states_[{who.server, who.userId}] = std::move(after);
+    Value reply;
+    {
+        Common::Use common(commons_.try_emplace(who.server, folder_ / ("common" + std::to_string(who.server) + ".json"))
+                               .first->second);
+        Player player(readJson(kept), now_(), &street);
+        refillStamina(player);
+        reply = deed(player);    // who refuses leaves here, and nothing has changed
+        refillStamina(player);   // there may be room now
+        std::string after = writeJson(player.state());
+        if (after != kept || !std::filesystem::exists(fileOf(who))) {
+            if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
+            states_[{who.server, who.userId}] = std::move(after);
+        }
+        common.keep();
     }
     street.goRound();
     return reply;
@@ -178,6 +197,34 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
 
 void Game::change(Who who, const std::function<void(Player&)>& deed) {
     act(who, [&](Player& player) { return deed(player), Value(); });
+}
+
+void Game::goOn() {
+    std::vector<Who> here;
+    for (const auto& [code, session] : sessions_) here.push_back(session.who);
+    for (const Who who : here)
+        change(who, [](Player& player) {
+            for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
+        });
+}
+
+int Game::guildOf(const std::string& userId) {
+    for (const auto& [code, session] : sessions_) {
+        if (std::to_string(session.who.userId) != userId) continue;
+        int guild = 0;
+        change(session.who, [&](Player& player) { guild = guildIdOf(player); });
+        return guild;
+    }
+    return 0;
+}
+
+std::vector<Common::Letter> Game::letters() {
+    std::vector<Common::Letter> all;
+    for (auto& [server, common] : commons_) {
+        std::ranges::move(common.outbox, std::back_inserter(all));
+        common.outbox.clear();
+    }
+    return all;
 }
 
 std::string Game::nameOf(const std::string& userId) const {

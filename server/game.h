@@ -3,9 +3,11 @@
 
 #include "server/accounts.h"
 #include "server/command.h"
+#include "server/common.h"
 #include "server/signature.h"
 
 #include <cstdint>
+#include <deque>
 
 namespace zenka::server {
 
@@ -18,7 +20,9 @@ public:
         int server = 0;
         std::string command;   // "action!method"
         std::string body;
-        std::string upstreamMd5, upstream;   // the two headers
+        std::string upstreamMd5, upstream;   // the two headers that sign it
+        std::string key;                     // a third one: the same whenever the client sends this very call again
+        bool operator==(const Call&) const = default;
     };
     std::string answer(const Call& call);
 
@@ -28,6 +32,9 @@ public:
     Who latest() const { return latest_; }   // who has signed in last
     void change(Who who, const std::function<void(Player&)>& deed);
     std::string nameOf(const std::string& userId) const;   // empty if he is not signed in
+    int guildOf(const std::string& userId);                // 0: none
+    void goOn();                                           // whatever happens while nobody calls
+    std::vector<Common::Letter> letters();                 // for the chat, each once
 
     std::vector<std::string> problems;   // what a real server would have written into its log
 
@@ -36,10 +43,12 @@ private:
         Who who;
         std::int64_t token = 0;
         std::string name;
+        std::deque<std::pair<Call, std::string>> answered;   // the last ones, whose answers may have been lost
     };
     class Street;
     using Sessions = std::map<std::string, Session>;
 
+    Session* sessionOf(const Value& asked);
     Value run(const Call& call, const Value& asked);
     Value login(const Call& call, const Value& asked);
     bool signedRightly(const Call& call, Session* session);
@@ -55,9 +64,11 @@ private:
     const std::function<double()> now_;
     Sessions sessions_;                                   // by what the client sends as "loginSession"
     std::map<std::pair<int, int>, std::string> states_;   // by server and player, as they were written down last
+    std::map<int, Common> commons_;                       // by server
     Who latest_;
 };
 
-Value newPlayer(int userId, double now);   // in handlers/login.cpp
+Value newPlayer(int userId, double now, bool settled);   // in handlers/login.cpp
+int guildIdOf(const Player& player);                     // in handlers/guild.cpp; 0: none
 
 }   // namespace zenka::server

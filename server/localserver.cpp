@@ -1,15 +1,18 @@
 #include "server/localserver.h"
 
+#include "runtime/files/amf3.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
 #include "runtime/files/xml.h"
 #include "server/chat.h"
 #include "server/game.h"
+#include "server/payments.h"
 
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <fstream>
 #include <future>
 #include <httplib.h>
 #include <mutex>
@@ -55,6 +58,14 @@ void write(const fs::path& file, const std::string& text) {
     if (readFile(file) != text && !replaceFile(file, text)) throw std::runtime_error("cannot write " + file.string());
 }
 
+void noteChanges(const std::string& where, const Value& before, const Value& after, std::set<std::string>& changed) {
+    for (const auto& [name, value] : after.map()) {
+        if (writeJson(value) == writeJson(before[name])) continue;
+        if (name == "UserInfo") noteChanges("UserInfo.", before[name], value, changed);
+        else changed.insert(where + name);
+    }
+}
+
 }   // namespace
 
 struct LocalServer::Parts {
@@ -64,6 +75,8 @@ struct LocalServer::Parts {
     void updates(const Request& request, Response& response);
     void account(const Request& request, Response& response);
     void command(const Request& request, Response& response);
+    void payment(const Request& request, Response& response);
+    void sendLetters();
     void keep(Call call);
     void spoil(const Request& request, Response& response);
     void tellTheClient() const;
@@ -88,20 +101,34 @@ struct LocalServer::Parts {
     std::vector<std::pair<std::string, int>> refusals;
     std::deque<Call> calls;   // the latest
     std::size_t callsSize = 0;
+    std::set<std::string> changedByHand;
 
-    Chat chat;
     httplib::Server http;
     int port = 0;
     std::unique_ptr<Accounts> accounts;
     std::unique_ptr<Game> game;
+    Chat chat;   // goes first, because it asks the others
     std::thread thread;
 };
 
 LocalServer::Parts::Parts(const Folders& given)
-    : folders(given), chat([this](const std::string& userId) {
-          const std::lock_guard lock(mutex);
-          return game->nameOf(userId);
-      }) {
+    : folders(given), chat({.nameOf =
+                                [this](const std::string& userId) {
+                                    const std::lock_guard lock(mutex);
+                                    return game->nameOf(userId);
+                                },
+                            .guildOf =
+                                [this](const std::string& userId) {
+                                    const std::lock_guard lock(mutex);
+                                    return game->guildOf(userId);
+                                },
+                            .goesOn =
+                                [this] {
+                                    const std::lock_guard lock(mutex);
+                                    if (!game || !reachable) return;
+                                    game->goOn();
+                                    sendLetters();
+                                }}) {
     const auto text = readFile(folders.assets + "settings.json");
     if (!text) throw std::runtime_error("there are no settings in " + folders.assets);
     const Value settings = readJson(*text);
@@ -118,6 +145,7 @@ LocalServer::Parts::Parts(const Folders& given)
     readTablesFrom(folders.assets + "tables/");
     fs::create_directories(folders.data);
     const auto clock = [this] { return now(); };
+    const std::lock_guard lock(mutex);   // the chat goes on already
     accounts = std::make_unique<Accounts>(folders.data, setting("registerKey").asText(),
                                           Accounts::Address{url(""), HOST, chat.port()}, clock);
     game = std::make_unique<Game>(folders.data, *accounts,
@@ -136,8 +164,9 @@ LocalServer::Parts::Parts(const Folders& given)
 }
 
 void LocalServer::Parts::tellTheClient() const {
-    write(folders.install + "addresses.json",
-          writeJson({{"accountServer", url("/zenkalogin/")}, {"updateServer", url("/QXUpdate")}}));
+    write(folders.install + "addresses.json", writeJson({{"accountServer", url("/zenkalogin/")},
+                                                         {"updateServer", url("/QXUpdate")},
+                                                         {"paymentServer", url("/pay")}}));
     const std::string file = folders.install + "platformConfig.xml";
     const auto text = readFile(file);
     if (!text) return;
@@ -170,6 +199,7 @@ void LocalServer::Parts::serve() {
     };
     http.Get("/QXUpdate/(.+)", with(&Parts::updates));
     http.Get("/zenkalogin/user!(\\w+)\\.action", with(&Parts::account));
+    http.Post("/pay", with(&Parts::payment));
     http.Post("/game(\\d+)/(\\w+!\\w+)\\.action", with(&Parts::command));
 }
 
@@ -206,19 +236,51 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
                           .command = request.matches[2],
                           .body = request.body,
                           .upstreamMd5 = request.get_header_value("upstreamMd5"),
-                          .upstream = request.get_header_value("upstream")};
+                          .upstream = request.get_header_value("upstream"),
+                          .key = request.get_header_value("Idempotency-Key")};
     const std::lock_guard lock(mutex);
     const auto refusal =
         std::find_if(refusals.begin(), refusals.end(), [&](auto& each) { return each.first == call.command; });
     std::string answer;
     if (refusal == refusals.end()) {
         answer = game->answer(call);
+        if (call.command == "userlogin!userLogin") changedByHand.clear();
     } else {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
         refusals.erase(refusal);
     }
+    sendLetters();
     keep({call.command, call.body, answer});
     response.set_content(answer, JSON);
+}
+
+// The channel's operator says that a player has paid. What he paid for stands in the order: his account, the game server,
+// the offer.
+void LocalServer::Parts::payment(const Request& request, Response& response) {
+    const std::lock_guard lock(mutex);
+    response.status = 403;
+    try {
+        const Value order = readJson(request.body);
+        std::istringstream custom(order["custom"].asText());
+        std::string name, server, offer;
+        std::getline(custom, name, ','), std::getline(custom, server, ','), std::getline(custom, offer, ',');
+        const int serverId = std::atoi(server.c_str()),
+                  userId = accounts->payer(name, order["ticket"].asText(), serverId);
+        const Value& bought = row("pay", {{"id", offer}});
+        if (userId == 0 || !bought.has() || bought["amount"] != order["amount"]) return;
+
+        std::string tip;
+        game->change({serverId, userId}, [&](Player& player) { tip = credit(player, offer); });
+        chat.tell(std::to_string(userId), tip);
+        response.status = 200;
+        response.set_content("{}", JSON);
+    } catch (const DataError&) {
+        return;   // it can't be read
+    }
+}
+
+void LocalServer::Parts::sendLetters() {
+    for (const auto& [userId, record] : game->letters()) chat.bring(userId, writeAmf3(record));
 }
 
 void LocalServer::Parts::keep(Call call) {
@@ -289,9 +351,24 @@ void LocalServer::setReachable(bool reachable) {
     if (!reachable) parts_->chat.hangUp();
 }
 
+void LocalServer::setSettled(bool settled) {
+    const std::filesystem::path mark = std::filesystem::path(parts_->folders.data) / "settled";
+    if (settled) std::ofstream{mark};
+    else std::filesystem::remove(mark);
+}
+
 void LocalServer::player(const std::function<void(Player&)>& deed) {
     const std::lock_guard lock(parts_->mutex);
-    parts_->game->change(parts_->game->latest(), deed);
+    parts_->game->change(parts_->game->latest(), [&](Player& player) {
+        const Value before = readJson(writeJson(player.state()));
+        deed(player);
+        noteChanges("", before, player.state(), parts_->changedByHand);
+    });
+}
+
+std::set<std::string> LocalServer::changedByHand() const {
+    const std::lock_guard lock(parts_->mutex);
+    return parts_->changedByHand;
 }
 
 void LocalServer::say(const std::function<Value()>& record) { parts_->chat.say(record); }

@@ -67,6 +67,17 @@ void Player::pay(std::string_view kind, double amount) const {
     check(amount >= 0, IMPOSSIBLE);
     check(info()[kind].asNumber() >= amount, refusalFor(kind));
     add(info(), kind, -amount);
+    if (amount > 0 && (kind == money::GOLD || kind == money::INGOTS)) noteSpent(kind, amount);
+}
+
+// Events give some of it back.
+void Player::noteSpent(std::string_view kind, double amount) const {
+    constexpr std::size_t DAYS = 14;
+    const Value spent = part("spent");
+    const std::string today = std::to_string(day());
+    if (!spent[today].has()) spent.set(today, Value::Map());
+    add(spent[today], kind, amount);
+    if (spent.map().size() > DAYS) spent.remove(std::string(spent.map().front().name));
 }
 
 void Player::earn(std::string_view kind, double amount) const {
@@ -76,17 +87,20 @@ void Player::earn(std::string_view kind, double amount) const {
 
 void Player::payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const {
     check(count > 0, IMPOSSIBLE);
-    if (asked["newMoneyType"].has() || this->count(itemId) < count) {
-        const double cost = item(itemId)["z_price"].asNumber() * count;
-        check(cost > 0, TOO_FEW_ITEMS);
-        pay(money::INGOTS, cost);
-        reply.set("payOmoney", cost);
-        reply.set("payCprice", 0);
-    } else {
-        take(itemId, count);
-        reply.set("payOmoney", 0);
-        reply.set("payCprice", 0);
-    }
+    const int owned = std::min(count, this->count(itemId)), missing = count - owned;
+    const int price = item(itemId)["z_price"].asInt();
+    check(missing == 0 || price > 0, TOO_FEW_ITEMS);
+    take(itemId, owned);
+    buy(static_cast<double>(price) * missing, asked, reply);
+    if (owned > 0) reply.set("payItems", Value::List{{{"itemId", itemId}, {"itemCount", owned}}});
+}
+
+void Player::buy(double ingots, const Value& asked, const Value& reply) const {
+    check(ingots <= asked["omoney"].asInt(), CONDITION);
+    const double price = info()["isGlint"].asInt() > 0 ? std::floor(ingots * 4 / 5) : ingots;
+    pay(money::INGOTS, price);
+    reply.set("payOmoney", price);
+    reply.set("payCprice", 0);
 }
 
 Value Player::bagRow(const Value& itemId) const {
@@ -212,6 +226,18 @@ void Player::rewardAll(const Value& reply, const Value& row) const {
 int Player::newId() const {
     add(state_, "lastId", 1);
     return state_["lastId"].asInt();
+}
+
+Value firstForm(Value heroId) {
+    while (row("s_hero_stage", {{"next_id", heroId}}).has())
+        heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
+    return heroId;
+}
+
+bool Player::hasRecruited(const Value& heroId) const {
+    const Value all = heroes();
+    return std::ranges::any_of(all.list(),
+                               [&](const Value& hero) { return firstForm(hero["heroId"]) == firstForm(heroId); });
 }
 
 Value skillOf(const Value& heroId) {

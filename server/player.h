@@ -48,18 +48,21 @@ public:
     Value part(std::string_view feature) const;    // a feature's own map, empty at first
     Value today(std::string_view feature) const;   // the same, but empty again each morning
 
-    // Each refuses if there is too little.
+    // Each refuses if there is too little. part("spent") has the gold and ingots of the last days, by day().
     void pay(std::string_view kind, double amount) const;
     void take(const Value& itemId, int count = 1) const;
-    // An action that costs things: those in the bag, or the ingots that the player has agreed to pay instead.
-    // Puts what was paid into the reply, where the client looks for it.
+    // An action that costs things: those in the bag go first, ingots for what is missing. Never more ingots than the
+    // player has agreed to; holders of the platform's badge pay less. The reply says what was paid, and the client books
+    // that.
     void payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const;
+    void buy(double ingots, const Value& asked, const Value& reply) const;   // what has its price in ingots alone
 
     void earn(std::string_view kind, double amount) const;
     int count(const Value& itemId) const;
     Value give(const Value& itemId, int count = 1) const;     // the bag's row, as replies name what was given
     Value recruit(const Value& heroId, int star = 0) const;   // heroId, userHeroId, starLevel
     Value adopt(const Value& petId) const;                    // a pet, as replies have it
+    bool hasRecruited(const Value& heroId) const;             // in whatever form he is now
     Value hero(const Value& userHeroId) const;                // refuses if he has none
     Value piece(const Value& userPackageId) const;            // a bag's row; the same
     void learn(double experience) const;                      // the player's own, with his next levels
@@ -75,6 +78,7 @@ public:
 
 private:
     Value bagRow(const Value& itemId) const;
+    void noteSpent(std::string_view kind, double amount) const;
 
     const Value state_;
     const double now_;
@@ -82,6 +86,7 @@ private:
 };
 
 int vipBenefit(int benefit, int grade);   // of s_vip_benefit
+Value firstForm(Value heroId);            // the one that he was recruited in
 Value skillOf(const Value& heroId);       // his big skill, as replies name a new one
 int mostStamina(const Player& player);
 void refillStamina(const Player& player);    // with what has come back until now

@@ -29,7 +29,17 @@ enum Refusal {
     ONESELF = 1024,
     GIVEN_TODAY = 1025,
     CAT_FED = 1056,
+    GUILD_NAME_TAKEN = 1030,
+    IN_A_GUILD = 1031,
+    GUILD_FULL = 1032,
+    NO_RIGHT = 1033,
+    ASKED_ALREADY = 1034,
+    NO_SUCH_GUILD = 1035,
+    NOT_A_MEMBER = 1036,
+    SEAT_TAKEN = 1037,
     STAMINA_FULL = 1059,
+    FAIRY_FULL = 1111,         // it can take in nobody more
+    FAIRY_OTHER_KIND = 1112,   // it doesn't fit this place of the hero
     TOO_LITTLE_FAME = 1155,
     NAME_TAKEN = 2010,
 };

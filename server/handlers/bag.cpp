@@ -80,8 +80,7 @@ Value packGemstoneSynthesis(Player& player, const Value& asked) {
     if (bought > 0) {
         const double cost = item(asked["itemID"])["z_price"].asNumber() * bought;
         check(cost > 0, TOO_FEW_ITEMS);
-        player.pay(money::INGOTS, cost);
-        reply.set("payOmoney", cost);
+        player.buy(cost, asked, reply);
     }
     player.take(asked["itemID"], own);
     const int made = (own + bought) / need * way["target_item_count"].asInt();

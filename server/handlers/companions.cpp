@@ -131,13 +131,6 @@ Value pet(const Player& player, const Value& id) {
 }
 const Value& kindOf(const Value& pet) { return row("s_pet", {{"pet_id", pet["petId"]}}); }
 
-// What pets need is always bought, never taken from the bag.
-void buy(const Player& player, int itemId, int count, const Value& reply) {
-    const double cost = item(itemId)["z_price"].asNumber() * count;
-    player.pay(money::INGOTS, cost);
-    reply.set("payOmoney", cost);
-}
-
 void countBases(const Value& pet) {
     for (const char* base : BASES)
         pet.set(base, kindOf(pet)[base].asInt() + pet["growValue"].asInt() * pet["petLevel"].asInt());
@@ -162,7 +155,7 @@ Value takeOffPet(Player& player, const Value& asked) {
 
 Value refineGrow(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
-    buy(player, GROWTH_BRUSH, 1, reply);
+    player.payFor(GROWTH_BRUSH, 1, asked, reply);
     const int type = kindOf(chosen)["type"].asInt();
     chosen.set("growValue", between(type + 1, 2 * type + 3));
     countBases(chosen);
@@ -213,27 +206,28 @@ Value openSecondSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
     Value::List skills = skillsOf(chosen);
     check(std::ssize(skills) < kindOf(chosen)["second_skill_count"].asInt(), CONDITION);
-    buy(player, SKILL_BOOK, 1, reply);
+    player.payFor(SKILL_BOOK, 1, asked, reply);
     skills.push_back(learned(chosen));
     setSkills(chosen, skills);
     reply.set("skillList", skills);
     return reply;
 }
 
-Value resets(const Player& player) {
+void tellResets(const Player& player, const Value& reply) {
     const Value today = player.today("pets");
-    return {{"leftResetCount", std::max(0, FREE_RESETS - today["free"].asInt())},
-            {"resetOmoneyCount", today["paid"].asInt()}};
+    reply.set("leftResetCount", std::max(0, FREE_RESETS - today["free"].asInt()));
+    reply.set("resetOmoneyCount", today["paid"].asInt());
 }
 
 // The first ones of a day are free unless skills are kept; each paid one costs more than the one before.
 Value resetSecondSkill(Player& player, const Value& asked) {
-    const Value chosen = pet(player, asked["userPetId"]), today = player.today("pets"), paid = Value::Map();
+    const Value chosen = pet(player, asked["userPetId"]), today = player.today("pets"), reply = Value::Map();
     const auto kept =
         asked["fixedSkillIndex"].asText().empty() ? std::vector<int>{} : numbers(asked["fixedSkillIndex"]);
     const bool isFree = kept.empty() && today["free"].asInt() < FREE_RESETS;
     if (!isFree)
-        buy(player, FORGETTING_WATER, 5 * static_cast<int>(kept.size()) + std::min(today["paid"].asInt(), 9) + 1, paid);
+        player.payFor(FORGETTING_WATER, 5 * static_cast<int>(kept.size()) + std::min(today["paid"].asInt(), 9) + 1,
+                      asked, reply);
     const char* const count = isFree ? "free" : "paid";
     today.set(count, today[count].asInt() + 1);
 
@@ -241,8 +235,7 @@ Value resetSecondSkill(Player& player, const Value& asked) {
     for (std::size_t i = 0; i < skills.size(); ++i)
         if (std::ranges::count(kept, static_cast<int>(i)) == 0) skills[i] = learned(chosen);
     setSkills(chosen, skills);
-    const Value reply = resets(player);
-    reply.set("payOmoney", paid["payOmoney"].asInt());
+    tellResets(player, reply);
     reply.set("skillList", skills);
     return reply;
 }
@@ -251,12 +244,16 @@ Value openRaceSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
     check(kindOf(chosen)["race_skill"].asInt() > 0, CONDITION);
     check(chosen["raceSkillOpen"].asInt() == 0, CLAIMED);
-    buy(player, FAMILY_LETTER, 1, reply);
+    player.payFor(FAMILY_LETTER, 1, asked, reply);
     chosen.set("raceSkillOpen", 1);
     return reply;
 }
 
-Value getUserPetDetail(Player& player, const Value&) { return resets(player); }
+Value getUserPetDetail(Player& player, const Value&) {
+    const Value reply = Value::Map();
+    tellResets(player, reply);
+    return reply;
+}
 
 Value finishTrade(Player& player, const Value&) {
     return {{"omoney", player.info()["userZkMoney"]}, {"vip", player.vip()}};

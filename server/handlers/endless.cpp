@@ -141,8 +141,7 @@ Value addBuff(Player& player, const Value& asked) {
         player.pay(money::GOLD, now["nextGold"].asNumber());
         reply.set("costGold", now["nextGold"]);
     } else {
-        player.pay(money::INGOTS, now["nextOmoney"].asNumber());
-        reply.set("payOmoney", now["nextOmoney"]);
+        player.buy(now["nextOmoney"].asNumber(), asked, reply);
     }
     all.set("cheer", now["level"].asInt() + 1);
     const Value then = cheer(all);
@@ -157,9 +156,10 @@ Value addSkill(Player& player, const Value& asked) {
     check(std::ranges::count(LOCKED_SKILLS, asked["type"].asInt()) > 0, GONE);
     if (!today["skills"].has()) today.set("skills", Value::Map());
     check(today["skills"][type].asInt() == 0, CLAIMED);
-    player.pay(money::INGOTS, SKILL_PRICE);
+    const Value reply{{"type", asked["type"]}};
+    player.buy(SKILL_PRICE, asked, reply);
     today["skills"].set(type, 1);
-    return {{"type", asked["type"]}, {"payOmoney", SKILL_PRICE}};
+    return reply;
 }
 
 // ---- outside the battle
@@ -172,13 +172,11 @@ void tellAttempts(const Player& player, const Value& reply) {
     reply.set("nextBuyTotal", MOST_BOUGHT);
 }
 
-Value addOmoneyCount(Player& player, const Value&) {
+Value addOmoneyCount(Player& player, const Value& asked) {
     const Value today = player.today("endless"), reply = Value::Map();
     const int bought = today["bought"].asInt();
     check(bought < MOST_BOUGHT, DAY_LIMIT);
-    const double price = item(TICKET)["z_price"].asNumber() * (bought + 1);
-    player.pay(money::INGOTS, price);
-    reply.set("payOmoney", price);
+    player.payFor(TICKET, bought + 1, asked, reply);
     today.set("bought", bought + 1);
     tellAttempts(player, reply);
     return reply;

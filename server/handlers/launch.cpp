@@ -121,11 +121,10 @@ Value buyLimitGoods(Player& player, const Value& asked) {
     check(goods.has(), GONE);
     check(!launch[bought].has(), CLAIMED);
     check(player.level() >= goods["need_level"].asInt(), LEVEL_TOO_LOW);
-    player.pay(money::INGOTS, goods["omoney"].asNumber());
-    launch.set(bought, 1);
     const Value reply = Value::Map();
+    player.buy(goods["omoney"].asNumber(), asked, reply);
+    launch.set(bought, 1);
     player.reward(reply, goods["type"].asInt(), goods["item_id"], goods["item_count"].asInt());
-    reply.set("payOmoney", goods["omoney"]);
     return reply;
 }
 

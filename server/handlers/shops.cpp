@@ -36,9 +36,13 @@ Value buyMarketGoods(Player& player, const Value& asked) {
     const int count = asked["count"].asInt(), price = goods["need_value"].asInt();
     check(count > 0 && count <= MOST && price > 0, IMPOSSIBLE);
     check(asked["moneyType"] == (isForGold(goods) ? GOLD : PREMIUM), CONDITION);
-    player.pay(isForGold(goods) ? money::GOLD : money::INGOTS, static_cast<double>(price) * count);
-    return {{"userPackageItemBeans",
-             Value::List{player.give(goods["reward_item"], count * goods["reward_item_num"].asInt())}}};
+    const double cost = static_cast<double>(price) * count;
+    const Value reply = Value::Map();
+    if (isForGold(goods)) player.pay(money::GOLD, cost);
+    else player.buy(cost, asked, reply);
+    reply.set("userPackageItemBeans",
+              Value::List{player.give(goods["reward_item"], count * goods["reward_item_num"].asInt())});
+    return reply;
 }
 
 const Commands commands{{"market!viewMarket", viewMarket}, {"market!buyMarketGoods", buyMarketGoods}};

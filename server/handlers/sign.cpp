@@ -100,13 +100,19 @@ Value signIn(Player& player, const Value& asked) {
     refuse(CONDITION);
 }
 
-Value addedSign(Player& player, const Value& asked) {
-    const year_month_day today = dayAt(player, HOURS_AHEAD[2]);   // wherever the player is, it is no later
+// A day of the month that the player is in, wherever he is.
+year_month_day missedDay(const Player& player, const Value& asked) {
     const int date = asked["date"].asInt();
-    check(date >= 1 && date <= 31 && asked["month"] == static_cast<unsigned>(today.month()), CONDITION);
-    const year_month_day missed = today.year() / today.month() / date;
-    check(missed.ok() && missed < today, CONDITION);
+    check(date >= 1 && date <= 31, CONDITION);
+    for (const int zone : HOURS_AHEAD) {
+        const year_month_day today = dayAt(player, zone), missed = today.year() / today.month() / date;
+        if (asked["month"] == static_cast<unsigned>(today.month()) && missed.ok() && missed < today) return missed;
+    }
+    refuse(CONDITION);
+}
 
+Value addedSign(Player& player, const Value& asked) {
+    const year_month_day missed = missedDay(player, asked);
     const Value reply = Value::Map(), free = player.today("sign");
     if (free["madeUp"].has()) player.payFor(CARD, 1, asked, reply);
     else free.set("madeUp", 1);

@@ -70,7 +70,6 @@ Value trainHeroProperty(Player& player, const Value& asked) {
     const int stones = priceOf(sum(points))["consume_prop_count"].asInt();
     player.payFor(STONE, stones, asked, reply);
     gain(player, hero, points, reply, 4);
-    reply.set("needCount", reply["payOmoney"].asInt() > 0 ? 0 : stones);
     return reply;
 }
 
@@ -150,7 +149,6 @@ Value endHeroTrainTime(Player& player, const Value& asked) {
 Value clearHeroTrainTime(Player& player, const Value& asked) {
     const Value training = trainingOf(player, asked), reply = Value::Map();
     player.payFor(TEA, 1, asked, reply);
-    reply.set("consumeItemCount", reply["payOmoney"].asInt() > 0 ? 0 : 1);
     training.set("until", player.now());
     return leaveAcademy(player, asked, reply);
 }
@@ -159,11 +157,11 @@ Value openHeroTrainCell(Player& player, const Value& asked) {
     const Value academy = server::academy(player);
     const Value& place = row("s_hero_train_cell", {{"cell_id", academy["places"]}});
     check(place.has() && asked["userBuildingId"] == ACADEMY, CONDITION);
-    const Value& badge = item(BADGE)["z_price"];   // always in ingots: the client takes no badge from the bag
+    const Value reply = Value::Map();
     player.pay(money::GOLD, place["gold"].asNumber());
-    player.pay(money::INGOTS, badge.asNumber());
+    player.payFor(BADGE, 1, asked, reply);
     academy.set("places", academy["places"].asInt() + 1);
-    return {{"payOmoney", badge}, {"payCprice", 0}};
+    return reply;
 }
 
 // Enough souls bring their hero.

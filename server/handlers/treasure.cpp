@@ -23,18 +23,15 @@ Value state(const Player& player) {
 
 Value dig(Player& player, const Value& asked, int times, bool isFree) {
     check(left(player) > 0, DAY_LIMIT);
-    const Value before = state(player), paid = Value::Map();
+    const double gold = state(player)["exchangeGainMoney"].asNumber() * times;
+    const Value paid = Value::Map();
     if (!isFree) player.payFor(MAP, times, asked, paid);
     player.today("treasure").set("dug", dug(player) + times);
-    const double gold = before["exchangeGainMoney"].asNumber() * times;
     player.earn(money::GOLD, gold);
 
     const Value reply = state(player);
-    const bool withMaps = !isFree && paid["payOmoney"] == 0;
     reply.set("money", gold);
-    reply.set("payOmoney", paid["payOmoney"].asInt());
-    reply.set("payCprice", 0);
-    reply.set("costProps", withMaps ? times : 0);
+    for (const auto& [name, value] : paid.map()) reply.set(name, value);
     return reply;
 }
 

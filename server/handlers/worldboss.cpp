@@ -209,10 +209,7 @@ Value encourage(Player& player, const Value& asked) {
         player.pay(money::GOLD, level * CHEER_GOLD);
         reply.set("costGold", level * CHEER_GOLD);
         break;
-    case INGOTS:
-        player.pay(money::INGOTS, level * CHEER_INGOTS);
-        reply.set("payOmoney", level * CHEER_INGOTS);
-        break;
+    case INGOTS: player.buy(level * CHEER_INGOTS, asked, reply); break;
     default: refuse(IMPOSSIBLE);
     }
     all.set("cheers", level);

@@ -1,8 +1,4 @@
 // The bag's commands from the client's model to the server's books: both agree afterwards, and a refusal changes neither.
-#include "game/common/itemconsumeevent.h"
-#include "game/spending/itemconusmermodel.h"
-#include "game/spending/jsandas.h"
-#include "game/spending/paidaction.h"
 #include "game/tables/items.h"
 #include "game/tables/lists.h"
 #include "tests/server/playing.h"
@@ -12,14 +8,6 @@ namespace {
 
 class Bag : public Playing {
 protected:
-    Bag() {
-        root->map<ItemConusmerModel>();
-        root->map<JsAndAs>();
-        root->command<ItemConsumeCommand>(root->everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT);
-        store->appID = StaticInfoManager::WEB_PORTAL;
-        store->isConusemrTs = false;
-    }
-
     // What the windows do with the replies that are theirs.
     class Window : public Object {
     public:
@@ -159,8 +147,9 @@ TEST_F(Bag, WhatIsSoldUsedAndExtendedIsBookedAsTheServerSays) {
     local->player(
         [&](Player& player) { EXPECT_EQ(player.count(chest), static_cast<int>(bag->getBagItemCountByItemId(chest))); });
 
-    const BagExtendInfo& step = *store->bagExtendStaticInfoDic[1];
+    constexpr int OF_EVERYBODY = 20;
     const int cells = user->userVo()->bagGridCount;
+    const BagExtendInfo& step = *store->bagExtendStaticInfoDic[cells - OF_EVERYBODY + 1];
     bag->sendEnlargeBag(window->onReply(), step, {{"count", 1}});
     answered();
     ASSERT_FALSE(window->reply["f"].has()) << writeJson(window->reply);

@@ -61,6 +61,27 @@ TEST_F(Battles, AStageIsWonWaveByWaveAndStaysWon) {
     }
 }
 
+TEST_F(Battles, AWonWaveWhoseAnswerIsLostIsPaidOnceAndWon) {
+    enterStage(STAGE);
+    const int gold = owned(server::money::GOLD);
+    local->trouble("battle!endBattle", server::Trouble::BREAK_OFF);
+    const auto retry = [&] { return caller->failures == 1 && (service->retryAction(), true); };
+    const auto asker = make<Asker>();
+    service->load(RemoteList::BATTLEFIELD_RESULT,
+                  {{"waveId", 1},
+                   {"pveType", 1},
+                   {"battleType", 0},
+                   {"pointInstanceId", battle["pointInstanceId"]},
+                   {"resultType", 1},
+                   {"hpNow", 5},
+                   {"pointId", STAGE}},
+                  asker->onReply());
+    ASSERT_TRUE(until(retry));
+    ASSERT_TRUE(until([&] { return asker->reply.has_value(); }));
+    EXPECT_EQ(owned(server::money::GOLD), gold + (*asker->reply)["money"].asInt());
+    EXPECT_FALSE(win(STAGE, 2)["f"].has());
+}
+
 TEST_F(Battles, WhoMayNotEnterIsTurnedAway) {
     EXPECT_EQ(enterStage(STAGE + 1)["f"].asInt(), server::CONDITION);
     EXPECT_EQ(enterStage(999)["f"].asInt(), server::GONE);

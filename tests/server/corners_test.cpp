@@ -1,7 +1,5 @@
 // The pond, the mines and the mice: what the client's models believe is what the server has written down.
-#include "game/common/itemconsumeevent.h"
 #include "game/fishing/fishingmodel.h"
-#include "game/spending/itemconusmermodel.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "game/town/killmousemodel.h"
@@ -12,35 +10,19 @@ namespace zenka {
 
 namespace {
 
-class Payer : public Object {   // agrees to whatever it costs
-public:
-    explicit Payer(Object* everywhere) { listen(everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT, &Payer::pay); }
-
-private:
-    void pay(ItemConusemrVO& request) {
-        request.payparam.set("omoney", 100'000);
-        request.backFun(request.payparam);
-    }
-};
-
 class Corners : public Playing {
 protected:
     Corners() {
-        root->map<ItemConusmerModel>(), root->map<BuildModel>(), root->map<BuildQueueModel>();
+        root->map<BuildModel>(), root->map<BuildQueueModel>();
         root->map<FishingModel>(), root->map<MineModel>(), root->map<KillMouseModel>();
         const auto mine = make<BuildVo>();
         mine->buildType = mine->userBuildingId = BuildVo::DWARF_MINE;
         mine->buildLevel = 1;
         root->get<BuildModel>()->addBuildVo(mine);
     }
-    void TearDown() override {
-        payer = nullptr;
-        Playing::TearDown();
-    }
     void pass(double seconds) { local->setTime(now += seconds); }
 
     double now = HandTimes::START + 100 * 24 * 3600;
-    Ref<Payer> payer = make<Payer>(root->everywhere.get());
 };
 
 }   // namespace

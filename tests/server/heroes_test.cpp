@@ -1,11 +1,9 @@
 // How heroes grow: the client's models and the server book the same, and nobody gets anything for nothing.
-#include "game/common/itemconsumeevent.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/starlightmodel.h"
 #include "game/heroes/starmodel.h"
 #include "game/player/attributehelp.h"
 #include "game/recruit/pubmodel.h"
-#include "game/spending/itemconusmermodel.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "tests/server/playing.h"
@@ -14,18 +12,10 @@ namespace zenka {
 
 namespace {
 
-class Buyer : public Object {   // agrees to whatever is asked
-public:
-    explicit Buyer(Object* everywhere) { listen(everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT, &Buyer::pay); }
-
-private:
-    void pay(ItemConusemrVO& request) { request.backFun(request.payparam); }
-};
-
 class Growing : public Playing {
 protected:
     Growing() {
-        root->map<BuildModel>(), root->map<BuildQueueModel>(), root->map<ItemConusmerModel>();
+        root->map<BuildModel>(), root->map<BuildQueueModel>();
         root->map<MedalModel>(), root->map<StarlightModel>(), root->map<StarModel>(), root->map<PubModel>();
         for (const int type : {BuildVo::STAR_ACADEMY, BuildVo::STARLIGHT_POOL}) {
             const auto building = make<BuildVo>();
@@ -35,12 +25,7 @@ protected:
         }
         lead = heroes->getMainHeroVo();
     }
-    void TearDown() override {
-        buyer = nullptr;
-        Playing::TearDown();
-    }
     HeroVo* lead;
-    Ref<Buyer> buyer = make<Buyer>(root->everywhere.get());
 };
 
 }   // namespace

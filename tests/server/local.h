@@ -23,6 +23,7 @@ protected:
         local = nullptr;   // what it keeps is in its folder
         local = std::make_unique<LocalServer>(
             Folders{.assets = ASSETS "/", .data = folder, .updates = folder, .install = ""});
+        local->setSettled(true);
     }
 
     class Reader : public Object {

@@ -1,26 +1,14 @@
 // Buying in the mall: both sides book the same price.
-#include "game/common/itemconsumeevent.h"
 #include "game/shops/mallmodel.h"
-#include "game/spending/itemconusmermodel.h"
 #include "tests/server/playing.h"
 
 namespace zenka {
 namespace {
 
-class Payer : public Object {   // agrees to everything
-public:
-    explicit Payer(Object* everywhere) { listen(everywhere, ItemConsumeEvent::BUY_ITEMCONSUME_EVENT, &Payer::pay); }
-    int asked = 0;
-
-private:
-    void pay(BuyItemVO& request) { asked += request.oprice * request.itemCount, request.backFun(request.payparam); }
-};
-
 TEST_F(Playing, TheMallTakesWhatItAsksFor) {
-    root->map<ItemConusmerModel>();
+    root->command<BuyItemConsumeCommand>(root->everywhere, ItemConsumeEvent::BUY_ITEMCONSUME_EVENT);
     root->map<MallModel>();
     auto* const mall = root->get<MallModel>();
-    auto payer = make<Payer>(root->everywhere.get());
     ear->hear(root->everywhere, MallEvent::MALL_BUY_COMPELTE, "bought");
     local->player([](Player& player) { player.info().set("userMoney", 1000), player.info().set("userZkMoney", 100); });
     user->updateMenoy(1000, UserModel::SET), user->updateZMenoy(100, UserModel::SET);
@@ -35,8 +23,8 @@ TEST_F(Playing, TheMallTakesWhatItAsksFor) {
         int ingots;
     } purchases[] = {{"1050001", MallItemVo::GOLD, 3, "bought", 970, 100},
                      {"1120032", MallItemVo::PREMIUM, 2, "bought", 970, 60},
-                     {"1020501", MallItemVo::GOLD, 1, "refused", 970, 60},       // a gem has no price in gold
-                     {"1900002", MallItemVo::PREMIUM, 1, "refused", 970, 60}};   // too dear
+                     {"1020501", MallItemVo::GOLD, 1, "refused", 970, 60},   // a gem has no price in gold
+                     {"1900002", MallItemVo::PREMIUM, 1, "", 970, 60}};      // too dear: it isn't asked for
     for (const auto& [item, money, count, heard, gold, ingots] : purchases) {
         MallItemVo* const goods = mall->getMallItemByItemId(item);
         ASSERT_TRUE(goods) << item;
@@ -46,9 +34,7 @@ TEST_F(Playing, TheMallTakesWhatItAsksFor) {
         EXPECT_EQ(user->userVo()->userMenoy, gold) << item;
         EXPECT_EQ(user->userVo()->userZMenoy, ingots) << item;
     }
-    EXPECT_EQ(payer->asked, 120);
     expectSameBalance();
-    payer = nullptr;
 }
 
 }   // namespace

@@ -1,12 +1,17 @@
 // A player who has signed in, with the game's own tables and models, and the local server at the other end of their calls.
+// He agrees to every price.
 #pragma once
 
+#include "game/common/itemconsumeevent.h"
 #include "game/common/timemanager.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/spending/itemconusmermodel.h"
+#include "game/spending/jsandas.h"
+#include "game/spending/paidaction.h"
 #include "tests/server/local.h"
 #include "tests/support/tables.h"
 #include "tests/support/written.h"
@@ -21,6 +26,11 @@ protected:
         root->map<HeroModel>();
         root->map<BackpackModel>();
         root->map<CheckModel>();
+        root->map<ItemConusmerModel>();
+        root->map<JsAndAs>();
+        root->command<ItemConsumeCommand>(root->everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT);
+        store->appID = StaticInfoManager::WEB_PORTAL;
+        store->isConusemrTs = false;
         user = root->get<UserModel>();
         heroes = root->get<HeroModel>();
         bag = root->get<BackpackModel>();

@@ -1,7 +1,5 @@
 // Signing in and making up for missed days, from the client's record to the server's.
-#include "game/common/itemconsumeevent.h"
 #include "game/events/signmodel.h"
-#include "game/spending/itemconusmermodel.h"
 #include "tests/server/playing.h"
 
 #include <chrono>
@@ -11,14 +9,6 @@ namespace {
 
 class Signing : public Playing {
 protected:
-    class Payer : public Object {   // agrees to everything
-    public:
-        explicit Payer(Object* everywhere) { listen(everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT, &Payer::pay); }
-        int asked = 0;
-
-    private:
-        void pay(ItemConusemrVO& request) { ++asked, request.backFun(request.payparam); }
-    };
     class Rewards : public Object {
     public:
         Value last;
@@ -29,13 +19,12 @@ protected:
     };
 
     Signing() {
-        root->map<ItemConusmerModel>();
         root->map<SignModel>();
         model = root->get<SignModel>();
         user->setSysDataCompareToLocalTime(login["UserInfo"]["userLoginTime"].asNumber());
     }
     void TearDown() override {
-        payer = nullptr, rewards = nullptr;
+        rewards = nullptr;
         Playing::TearDown();
     }
     // Of the game's zone.
@@ -45,7 +34,6 @@ protected:
     }
 
     SignModel* model;
-    Ref<Payer> payer = make<Payer>(root->everywhere.get());
     Ref<Rewards> rewards = make<Rewards>();
 };
 
@@ -83,14 +71,12 @@ TEST_F(Signing, TheFirstMissedDayIsFreeTheNextOneIsPaidForAndTheTenthBringsABox)
     const int ingots = user->userVo()->userZMenoy;
     model->addSign(1, static_cast<int>(month), rewards->taker());
     EXPECT_EQ(answered(), "");
-    EXPECT_EQ(payer->asked, 0);
     EXPECT_FALSE(rewards->last["moreReward"].has());
     EXPECT_FALSE(model->signInfo()->freeState);
     EXPECT_EQ(user->userVo()->userZMenoy, ingots);
 
     model->addSign(2, static_cast<int>(month), rewards->taker());
     EXPECT_EQ(answered(), "");
-    EXPECT_EQ(payer->asked, 1);
     EXPECT_EQ(rewards->last["payOmoney"], 10);
     EXPECT_EQ(rewards->last["moreReward"]["oMoney"], 50);
     EXPECT_EQ(user->userVo()->userZMenoy, ingots - 10) << "the window books what the box brings";

@@ -106,6 +106,7 @@ void LoginZenka::onRefused(const std::string& reason) {
 
 void LoginZenka::onSwitchUser() {
     renewedFor_.reset();
+    model_->forgetRequest();
     if (runner_) return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
     loginResultData->saveUserData("", "");
     startAgain();

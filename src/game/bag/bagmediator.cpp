@@ -72,7 +72,7 @@ void BagMediator::onItemUse(BaseItemVo& item) {
 
 void BagMediator::onUse(BaseItemVo& chest) {
     _baoxiangId = chest.itemStaticId();
-    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().getBaseItemInfo(_baoxiangId));
+    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().findBaseItemInfo(_baoxiangId));
     _chestInfo = row ? tables().chestKeyDicInfo[Value(row->item_effect_value).asInt()] : nullptr;
     if (!_chestInfo) return tell("宝箱数据错误");
 
@@ -148,7 +148,7 @@ void BagMediator::take(const Value& reply) {
     for (const Value& row : rows.list()) {
         const Ref<BaseItemVo> item = BackpackModel::makeReward(row);
         backpackModel->insetItemIntoBag(item);
-        tellGain(tables().getBaseItemInfo(item->itemStaticId())->item_name, countOf(*item));
+        tellGain(tables().itemName(item->itemStaticId()), countOf(*item));
     }
 }
 
@@ -210,7 +210,7 @@ void BagMediator::hechengHandler(BaseItemVo& gem) {
                        {"useCount", std::min(need, have)}};
     if (have >= need) return backpackModel->sendGemHecheng(params);
     constexpr int LARGE = 2;   // nobody sells these
-    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().getBaseItemInfo(id));
+    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().findBaseItemInfo(id));
     if (gemRow && gemRow->item_size == LARGE) return tell("合成材料不足");
     params.set("pay_item_count", need - have);
     backpackModel->sendGemHechengPay(params);
@@ -234,7 +234,8 @@ void BagMediator::onExtend(int index) {
         total += row->item_count;
     }
     if (!row) return;
-    const int cells = index - first + 1, price = tables().getBaseItemInfo(row->item_id)->z_price * total;
+    const int owned = static_cast<int>(backpackModel->getBagItemCountByItemId(row->item_id)), cells = index - first + 1,
+              price = tables().getBaseItemInfo(row->item_id)->z_price * std::max(0, total - owned);
     ask(_lang("item_conusmer_ts18", {{"ZMenoy", price}, {"name", "元宝"}, {"count", cells}}),
         bind(&BagMediator::sendExtension, cells, price), bind(&BagMediator::onNotExtended));
 }
@@ -256,8 +257,7 @@ void BagMediator::expendHandler(const Value& reply) {
     }
     tell(_lang("BAG_LAN_84"));
     userModel->setBagCells(bagIndex + 1);
-    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
-    if (const int paid = reply["payCprice"].asInt()) userModel->updateScore(-paid);
+    userModel->takePayment(reply);
     if (!view->silent()) view->extendsBagSuccess(bagIndex);
 }
 

@@ -33,8 +33,7 @@ std::string placeText(const char* period, const Value& place) {
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
     if (const int count = place["itemCount"].asInt(); count > 0)
-        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+" +
-                std::to_string(count);
+        text += StaticInfoManager::getInstance()->itemName(place["itemId"].asText()) + "+" + std::to_string(count);
     return text;
 }
 
@@ -218,7 +217,7 @@ void EndlessMainMediator::onClearOut() {
 
 void EndlessMainMediator::onClearedOut() {
     show();
-    for (int block = firstBlock_; block <= blockOf(model->myData()->curWaveId); ++block) {
+    for (int block = firstBlock_; block < blockOf(model->myData()->curWaveId); ++block) {
         const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block);
         if (boss && !boss->prop.empty()) tell("通过关卡" + boss->prop);
     }
@@ -235,11 +234,7 @@ void EndlessMainMediator::onBuy() {
                                           {.labels = {"确定", "取消"}, .onOk = bind(&EndlessMainMediator::buy)});
 }
 
-int EndlessMainMediator::price() const {
-    constexpr double WITH_BADGE = 0.8;
-    const double listed = model->myData()->nextBuyOmoney;
-    return toInt(std::floor((userModel->userVo()->isGlint > 0 ? listed * WITH_BADGE : listed) + 0.5));
-}
+int EndlessMainMediator::price() const { return userModel->priceOf(toInt(model->myData()->nextBuyOmoney)); }
 
 void EndlessMainMediator::buy() {
     constexpr int GAME = 1, PREMIUM = 3;   // where it is bought, and with what

@@ -202,11 +202,9 @@ HeroRewardPanel::HeroRewardPanel(const Value& rewards) {
 void HeroRewardPanel::addAward(const Value& rewards) {
     constexpr float GAP = 10;
     for (const Value& reward : rewards.list()) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(reward["itemId"].asText());
         const auto icon = make<ItemIcon>();
         icon->setX((icon->backWidth() + GAP) * static_cast<float>(cells_->children().size()));
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(reward["itemId"].asText()));
         icon->setItemNum("+" + std::to_string(reward["itemCount"].asInt()));
         cells_->addChild(icon);
     }

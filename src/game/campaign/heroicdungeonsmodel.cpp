@@ -101,11 +101,12 @@ void HeroicDungeonsModel::readStamina(const Value& stamina) {
 }
 
 void HeroicDungeonsModel::buyNum(int pointId, int bought) {
+    const int price = priceAfter(bought);   // in invitations
     const Value params{{"userId", userModel->userVo()->userId},
                        {"newMoneyType", "11"},
-                       {"omoney", getIngotItemPrice(GOLD_NUM, false)},
+                       {"omoney", getIngotItemPrice(GOLD_NUM, false) * price},
                        {"pointId", pointId}};
-    useIngot(GOLD_NUM, ItemConsumeType::buyBattleNum, params, bind(&HeroicDungeonsModel::sendBuy), priceAfter(bought));
+    useIngot(GOLD_NUM, ItemConsumeType::buyBattleNum, params, bind(&HeroicDungeonsModel::sendBuy), price);
 }
 
 void HeroicDungeonsModel::sendBuy(const Value& params) {
@@ -113,7 +114,7 @@ void HeroicDungeonsModel::sendBuy(const Value& params) {
 }
 
 void HeroicDungeonsModel::onBought(const Value& reply) {
-    if (!reply["f"].has()) userModel->updateZMenoy(-reply["payOmoney"].asInt());
+    if (!reply["f"].has()) takePayment(reply);
     _initReturn(reply);
 }
 
@@ -136,7 +137,7 @@ void HeroicDungeonsModel::heroSaoDangReturn(const Value& reply) {
         userModel->updateMenoy(each["gmoney"].asInt());
         if (each["itemId"].has())
             battle.awardItemList.push_back(
-                {tables().getBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
+                {tables().findBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
     }
     eItemList = reply["eItemList"];
     backpackModel->autoInsert(eItemList);

@@ -53,8 +53,7 @@ void HuntingGroundModel::forceGainResponse(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
     forceImposeCount = std::max(forceImposeCount - 1, 0);
     book(reply);
-    userModel->updateZMenoy(-reply["payOmoney"].asInt());
-    userModel->updateScore(-reply["payCprice"].asInt());
+    takePayment(reply);
     everywhere->raise(HuntingGroundEvent::HUNTING_FORCE_GAIN_SUCCESS, reply);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, COLLECTED_AT_ONCE, 1);
 }

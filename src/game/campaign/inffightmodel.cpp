@@ -60,7 +60,7 @@ void InfFightModel::sendAddCounts(const Value& params) {
 // A count of 0 says nothing.
 void InfFightModel::addEndlessCountComplete(const Value& reply) {
     if (!judgeNetCallSuccess(reply) || !myData_) return;
-    userModel->updateZMenoy(-reply["payOmoney"].asInt());
+    takePayment(reply);
     const auto take = [&](const char* name, double& field) {
         if (const double value = reply[name].has() ? reply[name].asNumber() : 0; value != 0) field = value;
     };

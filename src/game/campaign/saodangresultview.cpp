@@ -94,8 +94,8 @@ void SaoDangResultList::addItems(const ShaoDangVO& battle) {
         cells->addChild(icon);
     };
     for (const auto& [item, count] : battle.awardItemList) {
-        const auto icon = iconOf(config.IMAGE_FOLDER() + item->item_pic, amount(count));
-        icon->setBase(item);
+        const auto icon = iconOf("", amount(count));
+        icon->setItem(item);
         addCell(icon);
     }
     if (!battle.AddexpTxt.empty()) addCell(iconOf(config.EXP(), battle.AddexpTxt));

@@ -29,7 +29,7 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
     std::vector<ShaoDangItemVO> items;
     for (const Value& row : rows.list())
-        items.push_back({tables().getBaseItemInfo(row["itemId"].asText()), row["itemCount"].asInt()});
+        items.push_back({tables().findBaseItemInfo(row["itemId"].asText()), row["itemCount"].asInt()});
     return items;
 }
 
@@ -221,11 +221,8 @@ void TopFightModel::chongzhidataGetOver(const Value& reply) {
         TopFightListVO& chapter = *chapters_.at(static_cast<std::size_t>(nowMapID));
         for (const auto& stage : chapter.TopFightVet)
             if (stage->staticType != TopFightVO::CLOSED) stage->staticType = TopFightVO::OPEN;
-        const ResetCost cost = getWPList(++chapter.restNum);
-        for (std::size_t i = 0; i < cost.arrID.size(); ++i)
-            backpackModel->updateItemCountById(cost.arrID[i], -cost.arrNum[i]);
-        userModel->updateZMenoy(-reply["payOmoney"].asInt());
-        userModel->updateScore(-reply["payCprice"].asInt());
+        ++chapter.restNum;
+        takePayment(reply);
     }
     everywhere->raise(TopFightDataEvent::TOPFIGHT_CHONGZHI_DATA, reply);
 }

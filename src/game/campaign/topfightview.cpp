@@ -93,12 +93,10 @@ void TopFightDetail::setVO(const TopFightVO& stage) {
     mapId_ = stage.map_id;
     drops_->removeChildren();
     for (const auto& drop : stage.itemvet) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(drop->item_id);
         ItemIcon* const icon = drops_->addChild(make<ItemIcon>());
         icon->setX(PITCH *
                    (static_cast<float>(drops_->children().size() - 1) - static_cast<float>(stage.itemvet.size()) / 2));
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id));
         icon->setItemNum(drop->item_count);
     }
     gold_->setText(Paster::parseBigNumber(stage.money_count));

@@ -1,11 +1,13 @@
 #include "game/chat/chatview.h"
 
 #include "game/chat/bubbletips.h"
+#include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
 #include "game/resources/htmltext.h"
+#include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/base/number.h"
@@ -237,6 +239,7 @@ void ChatCommand::run(const Value& asked) {
 }
 
 void ChangeChatChannelCommand::run(int channel) {
+    if (channel == ChatConfig::FACTION_CHANNEL) guild->askOnce();
     chatModel->setCurrentChannel(channel);
     here->raise(ChatEvent::CURRENT_CHANNEL_CHANGED);
 }
@@ -257,6 +260,21 @@ void StartSocketCommand::run() {
 void SendSocketCommand::run(DataModel& record) { socket->netCall(record); }
 void StopReconnectCommmand::run() { socket->stopConnect(); }
 
+void UpdateOmoneyCommand::run(const Value& recharge) {
+    const double bought = readNumber(recharge["count"].asText());
+    const int grade = recharge["vip"].asInt();
+    std::string text;
+    if (bought > 0) {
+        userModel->updateZMenoy(toInt(bought));
+        text = "你通过充值系统增加了" + numberText(bought) + "元宝";
+    }
+    if (userModel->userVo()->vip < grade) {
+        userModel->updateVip(grade);
+        text += ",VIP等级达到了" + std::to_string(grade);
+    }
+    AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
+}
+
 void ChatStartCommand::run() {
     FeatureWindows::getInstance()->add<ChatView>();
     context->mediate<ChatMediator>();
@@ -270,6 +288,7 @@ void ChatStartCommand::run() {
     context->mediate<ChatWorldBossTipsViewMediator>();
     context->command<ShowTipsCommand>(everywhere, InitEvent::INIT_LOGIN_OK, {.once = true});
     context->command<ClearAllCommand>(everywhere, ZenkaChatEvent::CLEAR_ALL);
+    context->command<UpdateOmoneyCommand>(everywhere, ZenkaChatEvent::UPDATE_OMONEY);
 }
 
 }   // namespace zenka

@@ -12,6 +12,7 @@
 
 namespace zenka {
 
+class IGuild;
 class IZenkaSocketService;
 
 class ChatRecord : public Display {
@@ -123,6 +124,7 @@ public:
 
 private:
     Inject<ChatModel> chatModel;
+    Inject<IGuild> guild;
 };
 
 class StartSocketCommand : public Command {
@@ -148,6 +150,15 @@ public:
 
 private:
     Inject<ChatModel> chatModel;
+};
+
+// A recharge has arrived.
+class UpdateOmoneyCommand : public Command {
+public:
+    void run(const Value& recharge);   // count, vip
+
+private:
+    Inject<UserModel> userModel;
 };
 
 class StopReconnectCommmand : public Command {

@@ -4,7 +4,6 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/companions/beastevent.h"
-#include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
@@ -133,22 +132,17 @@ void BeastModel::trainResult(const Value& reply) {
         everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, GOLD_ACTIVITY, 1);
         break;
     case ADVANCED:
-        payItem(ADVANCE_ITEM, reply);
+        takePayment(reply);
         state_.zenkaTrainTimes = times;
         everywhere->raise(BeastEvent::ADVANCE_TRAIN_SUCEESS);
         break;
     case EXTREME:
-        payItem(EXTREME_ITEM, reply);
+        takePayment(reply);
         state_.extremeTrainTimes = times;
         everywhere->raise(BeastEvent::EXTREME_TRAIN_SUCCESS);
         everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, EXTREME_ACTIVITY, 1);
         break;
     }
-}
-
-void BeastModel::payItem(const char* item, const Value& reply) {
-    takePayment(reply);
-    bagModel->updateItemCountById(item, -1);
 }
 
 // The next stage costs what the state before it says.

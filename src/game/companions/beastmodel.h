@@ -7,7 +7,6 @@
 
 namespace zenka {
 
-class BackpackModel;
 class BuildModel;
 class BuildVo;
 class ItemConusmerModel;
@@ -63,7 +62,6 @@ private:
     void onView(const Value& reply);
     void onUpgraded(const Value& reply);
     void onSkin(const Value& reply);
-    void payItem(const char* item, const Value& reply);
     BuildVo* hall() const;
 
     State state_;
@@ -71,7 +69,6 @@ private:
     std::vector<Ref<BeastSkinVo>> skins_;
     int curTrainType_ = 0;
 
-    Inject<BackpackModel> bagModel;
     Inject<BuildModel> buildModel;
     Inject<ItemConusmerModel> paidReplies;
 };

@@ -126,10 +126,7 @@ int HeroPetModel::getPetPropertiesAddition(int userHeroId, int value, int attrib
     return toInt(static_cast<double>(sum * (WHOLE + pet->getRaceSkillValueByType(attribute)) / WHOLE));
 }
 
-void HeroPetModel::changed(const EventName<>& event) {
-    everywhere->raise(event);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
-}
+void HeroPetModel::changed(const EventName<>& event) { everywhere->raise(event); }
 
 // Putting on and off
 
@@ -158,7 +155,6 @@ void HeroPetModel::onTakenOn(const Value& reply) {
     if (pet) setWorn(*pet, hero);
     sort();
     everywhere->raise(HeroPetEvent::Pet_Take_On_Success, pet);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void HeroPetModel::take_off_pet(HeroVo* hero, const HeroPetVO* pet) {
@@ -191,7 +187,7 @@ void HeroPetModel::sendXiLian(const Value& params) {
 void HeroPetModel::pet_xilian_back(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     getUserPetData(reply)->updateGrowValue(reply["growValue"].asInt());
     changed(HeroPetEvent::Pet_Grow_Value_Change);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, XILIAN, 1);
@@ -213,7 +209,6 @@ void HeroPetModel::onEaten(const std::string& deadPetIds, const Value& reply) {
     sort();
     updateAsset(-reply["money"].asInt());
     everywhere->raise(HeroPetEvent::Pet_Tunshi_Upgrade_Success, grown);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 // Skills
@@ -229,7 +224,7 @@ void HeroPetModel::sendOpenSecondSkill(const Value& params) {
 void HeroPetModel::onSecondSkillOpen(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     if (HeroPetVO* pet = getCurrentHeroPet()) pet->setPetSecondSkill(reply["skillList"]);
     changed(HeroPetEvent::Pet_Open_Second_Skill_Success);
 }
@@ -249,7 +244,7 @@ void HeroPetModel::refresh_second_skill_back(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
     readResets(reply);
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     if (HeroPetVO* pet = getCurrentHeroPet()) pet->setPetSecondSkill(reply["skillList"]);
     changed(HeroPetEvent::Pet_Refresh_Second_Skill_Success);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, SECOND_SKILL, 1);
@@ -281,7 +276,7 @@ void HeroPetModel::sendActiveSkill(const Value& params) {
 void HeroPetModel::onRaceSkillOpen(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateAsset(0, reply["payOmoney"].asInt());
+    takePayment(reply);
     if (HeroPetVO* pet = getCurrentHeroPet()) pet->raceSkillOpen = 1;
     changed(HeroPetEvent::Pet_Open_Race_Skill_Success);
 }

@@ -1,7 +1,9 @@
 #include "game/events/activecenterview.h"
 
 #include "game/common/functiontype.h"
+#include "game/events/cdkview.h"
 #include "game/events/lvgiftview.h"
+#include "game/events/monthcardview.h"
 #include "game/events/sevengiftview.h"
 #include "game/player/checkmodel.h"
 #include "game/ui/featurewindows.h"
@@ -11,11 +13,9 @@
 namespace zenka {
 
 class BreakJarView;
-class CdkView;
 class EscortView;
 class FishingView;
 class LostTreasureView;
-class MonthCardView;
 class SignView;
 
 namespace {
@@ -92,11 +92,16 @@ void ActiveCenterStartCommand::run() {
     FeatureWindows::getInstance()->add<ActiveCenterView>();
     FeatureWindows::getInstance()->add<SevenGiftView>();
     FeatureWindows::getInstance()->add<LvGiftView>();
+    FeatureWindows::getInstance()->add<MonthCardView>();
+    FeatureWindows::getInstance()->add<CdkView>();
     context->mediate<ActiveCenterMediator>();
     context->mediate<SevenGiftMediator>();
     context->mediate<SevenGiftItemMediator>();
     context->mediate<LvGiftMediator>();
     context->mediate<LvGiftItemMediator>();
+    context->mediate<MonthCardMediator>();
+    context->mediate<MonthCardUIMediator>();
+    context->mediate<CdkMediator>();
 }
 
 }   // namespace zenka

@@ -15,10 +15,11 @@ const Layout GiftPackItem::LAYOUT{{
 }};
 // clang-format on
 
-GiftPackItem::GiftPackItem(GiftPackVo* pack) : GiftRow("btnOk"), vo(pack) {
+GiftPackItem::GiftPackItem(GiftPackVo* pack) : vo(pack) {
     LAYOUT.build(this);
     txtName->setText(pack->packName());
-    show(pack->gifts());
+    constexpr float ROOM_FOR_SIX = 0.67f;
+    show(pack->gifts(), GiftIcons::PLAIN, ROOM_FOR_SIX);
     setState(WAITS);
 }
 

@@ -33,22 +33,22 @@ void GiftListWindow::clearRows() {
     scroller_->setSrc(rows_);
 }
 
-GiftRow::GiftRow(const char* picture) {
+GiftRow::GiftRow() {
     // clang-format off
     Layout{"base_ui2_gpu", {
         slice("bgIn", {4, 4, 676, 114}),
         control<GiftIcons>({GIFTS.x, GIFTS.y}).as(&GiftRow::list),
         image("tagGot", {540, 24}).as(&GiftRow::tagGot).hidden(),
-        button(picture, {0, 33}).as(&GiftRow::btnGet),
+        button("btnGet", {0, 33}).as(&GiftRow::btnGet),
     }}.build(this);
     // clang-format on
     btnGet->setX(RIGHT - btnGet->width());
 }
 
-void GiftRow::show(const Gifts& gifts, GiftIcons::Style style) {
+void GiftRow::show(const Gifts& gifts, GiftIcons::Style style, float scale) {
     list->setScale(1);
     list->show(gifts, style);
-    const float scale = std::min(1.f, GIFTS.width / std::max(1.f, list->width()));
+    scale = std::min(scale, GIFTS.width / std::max(1.f, list->width()));
     list->setScale(scale);
     list->setY(GIFTS.y + GIFTS.height * (1 - scale) / 2);
 }

@@ -29,8 +29,9 @@ public:
     GpuReelButton* btnGet = nullptr;
 
 protected:
-    explicit GiftRow(const char* button = "btnGet");                            // its picture
-    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN);   // many of them are smaller
+    GiftRow();
+    // Many of them are smaller; a list whose rows may have many gives all the same scale.
+    void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN, float scale = 1);
 
     GiftIcons* list = nullptr;
     Display* tagGot = nullptr;

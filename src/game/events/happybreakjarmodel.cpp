@@ -31,8 +31,7 @@ void HappyBreakJarModel::start_break_jar_back(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
     everywhere->raise(HappyBreakJarEvent::START_BREAK_JAR);
-    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
-    else bagModel->updateItemCountById(JAR_ITEM_ID, -1);
+    takePayment(reply);
     breakJarTimes = reply["shakeJarCount"].asInt();
 
     // There is one prize in a reply. If there were more, the last one would be shown.

@@ -5,7 +5,6 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/events/losttreasureevent.h"
-#include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
@@ -36,11 +35,13 @@ void LostTreasureModel::setBaseInfo(const Value& info) {
     batchGainMoney = info["batchGainMoney"].asInt();
 }
 
-// The first ones of a day are free. The batch keeps its price: at 0 it would be paid for without a question.
+// The first ones of a day are free. The server has said what one of them costs and brings, which stays so.
 void LostTreasureModel::resetTimes() {
     freeExchangeTimes = StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_DAY_FREE_TIMES");
     exchangeTimes = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
-    exchangeNeedProps = exchangeGainMoney = 0;
+    const int batch = std::min(BATCH, exchangeTimes);
+    batchNeedProps = batch * exchangeNeedProps;
+    batchGainMoney = batch * exchangeGainMoney;
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
 }
 
@@ -74,7 +75,6 @@ bool LostTreasureModel::book(const Value& reply, int times) {
     setBaseInfo(reply);
     userModel->updateMenoy(reply["money"].asInt());
     takePayment(reply);
-    if (const int maps = reply["costProps"].asInt()) bagModel->updateItemCountById(EXCHANGE_ITEM, -maps);
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, reply["money"].asInt());
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, times);

@@ -6,7 +6,6 @@
 
 namespace zenka {
 
-class BackpackModel;
 class ItemConusmerModel;
 
 class LostTreasureModel : public BaseModel {
@@ -32,7 +31,6 @@ private:
     void sendBatch(const Value& params);
     bool book(const Value& reply, int times);   // false if the server has refused
 
-    Inject<BackpackModel> bagModel;
     Inject<ItemConusmerModel> paidReplies;
 };
 

@@ -66,6 +66,7 @@ LostTreasureMediator::LostTreasureMediator() {
     listen(view->btnExchange, GpuReelButton::MOUSE_CLICK, &LostTreasureMediator::exchange);
     listen(view->btnBatchExchange, GpuReelButton::MOUSE_CLICK, &LostTreasureMediator::batchExchange);
     listen(everywhere, LostTreasureEvent::EXCHANGE_SUCCESS, &LostTreasureMediator::onExchanged);
+    listen(everywhere, LostTreasureEvent::REFRESH_EXCHANGE_COUNTS, &LostTreasureMediator::showUI);
     listen(everywhere, LostTreasureEvent::ERROR_SERVER, &LostTreasureMediator::onRefused, {.sameClass = true});
     if (MotionSensor* sensor = motionSensor()) listen(sensor, MotionSensor::UPDATE, &LostTreasureMediator::onMotion);
     showUI();
@@ -73,8 +74,7 @@ LostTreasureMediator::LostTreasureMediator() {
 
 void LostTreasureMediator::showUI() {
     const int price = StaticInfoManager::getInstance()->getBaseItemInfo(LostTreasureModel::EXCHANGE_ITEM)->z_price;
-    int cost = model->freeExchangeTimes > 0 ? 0 : model->exchangeNeedProps * price;
-    if (userModel->userVo()->isGlint > 0) cost = cost * 4 / 5;
+    const int cost = model->freeExchangeTimes > 0 ? 0 : userModel->priceOf(model->exchangeNeedProps * price);
 
     const bool hasTimes = model->exchangeTimes > 0;
     view->txtFreeCount->setMarkup(_lang("LostTreasure_txt_1", {{"num", model->freeExchangeTimes}}));
@@ -98,10 +98,7 @@ void LostTreasureMediator::batchExchange() {
     view->dropMoney();
 }
 
-void LostTreasureMediator::onExchanged(double gold) {
-    tell(_lang("LostTreasure_txt_5", {{"money", gold}}));
-    showUI();
-}
+void LostTreasureMediator::onExchanged(double gold) { tell(_lang("LostTreasure_txt_5", {{"money", gold}})); }
 
 void LostTreasureMediator::onRefused(const Value& code) { everywhere->raise(UserMEvent::ERROR_SERVER, code); }
 

@@ -151,7 +151,7 @@ void OpenServerModel::onGoods(const Value& reply) {
 void OpenServerModel::buyLimitGoods(LimitGoodsInfo* goods) {
     buying_ = goods;
     const UserVo& user = *userModel->userVo();
-    const int price = toInt(goods->omoney), forThePlayer = user.isGlint > 0 ? price * 4 / 5 : price;
+    const int price = toInt(goods->omoney), forThePlayer = userModel->priceOf(price);
     if (forThePlayer > user.userZMenoy) return jsAndAs->AsToJsDeltaFun(forThePlayer);
     jsAndAs->CousumerItemFun(ZONE, ItemConsumeType::limitBuy, price, {{"userId", user.userId}, {"goodsId", goods->id}},
                              bindToTheEnd(&OpenServerModel::onBought, goods));
@@ -162,7 +162,7 @@ void OpenServerModel::buyLimitGoodsComplete(const Value& reply) { onBought(buyin
 void OpenServerModel::onBought(LimitGoodsInfo* goods, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
     checkModel->insertItemToBag(reply);
-    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
+    userModel->takePayment(reply);
     if (goods) everywhere->raise(OpenServerEvent::BUY_LIMIT_GOODS_SUCCESS, *goods);
 }
 

@@ -1,5 +1,6 @@
 #include "game/events/signview.h"
 
+#include "game/common/initevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
@@ -8,7 +9,6 @@
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/base/errors.h"
 #include "runtime/device/program.h"
 
 #include <algorithm>
@@ -30,16 +30,6 @@ std::vector<std::string> listed(const std::string& text) {
     return parts;
 }
 
-// A thing that the tables lack goes by its number.
-std::string nameOf(const std::string& id) {
-    try {
-        return StaticInfoManager::getInstance()->getBaseItemInfo(id)->item_name;
-    } catch (const std::runtime_error& fault) {
-        writeTrace("signing in brings item " + id + ": " + fault.what());
-        return id;
-    }
-}
-
 std::string contentsOf(const SignBox& box) {
     constexpr std::pair<std::string_view, const char*> AMOUNTS[] = {
         {"money", "金币"}, {"oMoney", "元宝"}, {"coupons", "银锭"}, {"prestige", "声望"}};
@@ -47,8 +37,9 @@ std::string contentsOf(const SignBox& box) {
     std::string text;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
         const auto* const amount = std::ranges::find(AMOUNTS, ids[i], &std::pair<std::string_view, const char*>::first);
-        text += "\n" + (amount == std::end(AMOUNTS) ? nameOf(ids[i]) : amount->second) + "+" +
-                Paster::parseBigNumber(Value(counts[i]).asNumber());
+        text += "\n" +
+                (amount == std::end(AMOUNTS) ? StaticInfoManager::getInstance()->itemName(ids[i]) : amount->second) +
+                "+" + Paster::parseBigNumber(Value(counts[i]).asNumber());
     }
     return text;
 }
@@ -178,9 +169,16 @@ void SignMediator::onResourceLoaded() {
     listen(ui->btnAddSign, GpuReelButton::MOUSE_CLICK, &SignMediator::onAddSign);
     for (GpuReelButton* const box : ui->boxes) listen(box, GpuReelButton::MOUSE_CLICK, &SignMediator::onBox);
     listen(everywhere, SignEvent::GET_SIGN_INFO_COMPLETE, &SignMediator::show);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &SignMediator::openCalendar);
+    openCalendar();
+}
 
+void SignMediator::openCalendar() {
+    SignUI* const ui = view->ui;
+    ui->calendar->removeChildren();
     calendar_ = ui->calendar->addChild(make<Calendar>(userModel->userVo()->userLoginTime));
     calendar_->firstDayOfWeek = SATURDAY;
+    ui->btnSign->setEnabled(true), ui->btnAddSign->setEnabled(true);
     model->getSignInfo();
 }
 
@@ -218,7 +216,8 @@ std::string SignMediator::take(const Value& reward) {
     std::string text;
     const auto line = [&](const std::string& name, int count) { text += "\n" + name + "+" + std::to_string(count); };
     bagModel->autoInsert(reward["items"]);
-    for (const Value& item : reward["items"].list()) line(nameOf(item["itemId"].asText()), item["itemCount"].asInt());
+    for (const Value& item : reward["items"].list())
+        line(StaticInfoManager::getInstance()->itemName(item["itemId"].asText()), item["itemCount"].asInt());
     if (const int gold = reward["gold"].asInt()) userModel->updateMenoy(gold), line("金币", gold);
     if (const int ingots = reward["oMoney"].asInt(); ingots > 0) userModel->updateZMenoy(ingots), line("元宝", ingots);
     if (const int fame = reward["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame), line("声望", fame);

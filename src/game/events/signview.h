@@ -76,6 +76,7 @@ public:
 
 private:
     void onResourceLoaded() override;
+    void openCalendar();   // of today's month
     void show();
     void onSign();
     void onAddSign();

@@ -239,7 +239,7 @@ void NewPlantMediator::onLocked(int index) {
 void NewPlantMediator::onSeed(const std::string& id) {
     const int index = static_cast<int>(view->index());
     if (plantModel->getOneFieldByIndex(index)->style() != FieldVo::EMPTY) return tell(_lang("plant_txt6"));
-    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->getBaseItemInfo(id));
+    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(id));
     if (seed && seed->need_level > userModel->userVo()->userLv) return tell(_lang("plant_txt7"));
     here->raise(PlantBoardEvent::PLANT, {index, Value(id).asInt()});
 }

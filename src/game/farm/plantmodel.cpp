@@ -224,8 +224,6 @@ void PlantModel::openFieldOver(const Value& reply) {
     field->plantId = reply["plantId"].asInt();
     field->setStyle(FieldVo::EMPTY);
     takePayment(reply);
-    if (const FieldInfo* const row = field->fieldInfo())
-        backpackModel->updateItemCountById(std::to_string(row->props_id), -row->need_props_count);
     everywhere->raise(PlantDataEvent::OPENFIELDSUCCED, field->index);
 }
 

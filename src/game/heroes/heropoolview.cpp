@@ -72,9 +72,12 @@ HeroPoolView::HeroPoolView() {
         addChild(make<Label>(NAMES[i], TextStyle{.size = 20, .colour = 0xFFE0A0}))->moveTo(262, y);
         bars_[i] = addChild(make<ZenkaProcessBarComponent>(BAR_LENGTH));
         bars_[i]->moveTo(BAR, y);
-        values_[i] = addChild(make<Label>("", TextStyle{.size = 18}));
-        values_[i]->moveTo(BAR + BAR_LENGTH + 8, y + 2);
+        values_[i] = addChild(make<Label>("", TextStyle{.size = 18, .align = Align::CENTER, .outline = 1}));
+        values_[i]->setLineWidth(BAR_LENGTH);
+        values_[i]->moveTo(BAR, y + 2);
     }
+    btnBaseTrain->setEnabled(false), btnAdvanceTrain->setEnabled(false);   // until there is a hero
+    gold_->setVisible(false), ingots_->setVisible(false);
 }
 
 // ---- what it asks the tables
@@ -145,7 +148,7 @@ void HeroPoolView::showGain(std::size_t attribute, int gain) {
 
     constexpr float RISE = 6;
     const Ref<Display> number = gainFigure(gain);
-    number->moveTo(BAR + BAR_LENGTH - 30, y);
+    number->moveTo(BAR + BAR_LENGTH + 6, y);
     addChild(number);
     gameClock()->tween(number, GAIN_RISES, {toY(y - RISE)}, {.ease = Ease::BACK_OUT});
     gameClock()->after(GAIN_STAYS, bind(&HeroPoolView::onGainSeen, number.get()));
@@ -208,7 +211,6 @@ void HeroPoolMediator::trainWithStones() {
 
 void HeroPoolMediator::onTrained(HeroVo& hero, const Value& reply) {
     if (&hero == view->heroVo.get()) view->showTraining(reply, quality_);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
     everywhere->raise(FormationHandlerEvent::HERO_POOL_HERO_UPDATE);
 }
 

@@ -137,8 +137,7 @@ void HeroUpdatePanelMadiater::onTake(const std::string& itemId) {
 
 void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, const Value& reply) {
     if (heroModel->throwError(reply)) return;
-    if (auto* const pills = dynamic_cast<BagItemVo*>(bagModel->getBagItemVoByItemId(itemId)))
-        pills->setItemCount(std::max(0, pills->itemCount() - 1));
+    bagModel->updateItemCountById(itemId, -1);   // tasks count what is used
 
     const Value now = reply["addHeroExp"];
     const int levels = now["level"].asInt() - static_cast<int>(hero->level);

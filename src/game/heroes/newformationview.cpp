@@ -10,9 +10,11 @@
 #include "game/heroes/herodetailwindow.h"
 #include "game/heroes/heropoolview.h"
 #include "game/heroes/heroselectwindow.h"
+#include "game/heroes/herospiritview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalviews.h"
 #include "game/heroes/rightequiplist.h"
+#include "game/heroes/spiritcallview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/heropetvo.h"
@@ -256,6 +258,10 @@ void NewFormationStartCommand::run() {
     context->mediate<HeroDetailWindowMediator>();
     HeroPages::getInstance()->add<HeroPoolView>(HeroPages::POOL);
     context->mediate<HeroPoolMediator>();
+    HeroPages::getInstance()->add<HeroSpiritView>(HeroPages::SPIRIT);
+    context->mediate<HeroSpiritMediator>();
+    context->mediate<SpiritCallMediator>();
+    context->mediate<SpiritItemMediator>();
     HeroPages::getInstance()->add<HeroMedalView>(HeroPages::MEDAL);
     context->mediate<HeroMedalMediator>();
     context->mediate<MedalActivateMediator>();

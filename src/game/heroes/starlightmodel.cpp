@@ -2,7 +2,6 @@
 
 #include "game/common/activityevent.h"
 #include "game/common/itemconsumetype.h"
-#include "game/player/backpackmodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/town/buildmodel.h"
 
@@ -47,7 +46,6 @@ void StarlightModel::trainMoneyOver(const Value& reply) {
 
 void StarlightModel::trainAdvanveOver(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    bagModel->updateItemCountById(STONE_ID, -reply["needCount"].asInt());
     takePayment(reply);
     gain(reply, TRAINED_WITH_STONES);
 }

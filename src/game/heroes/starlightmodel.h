@@ -7,7 +7,6 @@
 
 namespace zenka {
 
-class BackpackModel;
 class BuildModel;
 class ItemConusmerModel;
 
@@ -35,7 +34,6 @@ private:
 
     Ref<HeroVo> curHero;   // who is being trained
 
-    Inject<BackpackModel> bagModel;
     Inject<BuildModel> buildModel;
     Inject<ItemConusmerModel> paidReplies;
 };

@@ -150,7 +150,6 @@ void StarModel::sendClearTime(int heroId, const Value& params) {
 
 void StarModel::onCleared(int heroId, const Value& reply) {
     if (reply.find("f")) return;
-    bagModel->updateItemCountById(ITME2, -reply["consumeItemCount"].asInt());
     takePayment(reply);
     onStopped(heroId, reply);
 }

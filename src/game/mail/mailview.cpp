@@ -148,11 +148,9 @@ void MailUI::showEnclosed(const MailVo& mail) {
     };
     for (const auto& [count, picture] : amountsOf(mail))
         if (count > 0) add(count, picture);
-    for (const auto& item : mail.itemList) {
-        const bool known = !item->itemPic.empty();
+    for (const auto& item : mail.itemList)
         add(static_cast<int>(item->itemCount), item->itemPic,
-            known ? StaticInfoManager::getInstance()->getBaseItemInfo(item->itemId) : nullptr);
-    }
+            StaticInfoManager::getInstance()->findBaseItemInfo(item->itemId));
     enclosed_->setSrc(list);
     enclosed_->goToHPage(0, false);
 }

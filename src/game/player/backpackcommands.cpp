@@ -8,24 +8,6 @@
 
 namespace zenka {
 
-namespace {
-
-Ref<ItemConusemrVO> paidAction(int action, const std::string& itemId, int count, const Value& params) {
-    StaticInfoManager* const tables = StaticInfoManager::getInstance();
-    BaseItemInfo* const item = tables->getBaseItemInfo(itemId);
-    tables->setMallType(item);
-
-    const auto request = make<ItemConusemrVO>();
-    request->itemID = itemId;
-    request->itemCount = count;
-    request->ConusemrID = action;
-    request->ConusemrType = item->mall_type;
-    request->payparam = params;
-    return request;
-}
-
-}   // namespace
-
 // The best equipment for a hero
 
 void BackpackModel::oneKeyExchangeEquipment(int userHeroId) {
@@ -83,10 +65,9 @@ void BackpackModel::onGemsSet(const Value& reply) {
 void BackpackModel::sendEnlargeBag(const Callback<const Value&>& done, const BagExtendInfo& price,
                                    const Value& params) {
     enlarged_ = done;
-    const auto request = paidAction(ItemConsumeType::extendGrid, price.item_id, price.item_count,
-                                    {{"userId", userModel->userVo()->userId}, {"count", params["count"]}});
-    request->backFun = bind(&BackpackModel::sendFun);
-    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
+    useIngot(price.item_id, ItemConsumeType::extendGrid,
+             {{"userId", userModel->userVo()->userId}, {"count", params["count"]}}, bind(&BackpackModel::sendFun),
+             price.item_count);
 }
 
 void BackpackModel::sendFun(const Value& params) {
@@ -97,24 +78,24 @@ void BackpackModel::expandBagResult(const Value& reply) { enlarged_(reply); }
 
 // Several gems become a better one
 
+// The player has some of them, "useCount", and buys the others.
 void BackpackModel::sendGemHechengPay(const Value& params) {
     composing_ = params;
-    const auto request =
-        paidAction(ItemConsumeType::gemHeCheng, params["itemID"].asText(), params["pay_item_count"].asInt(), params);
-    request->backFun = bind(&BackpackModel::sendGemHecheng);
-    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
+    useIngot(params["itemID"].asText(), ItemConsumeType::gemHeCheng, params, bind(&BackpackModel::sendGemHecheng),
+             params["useCount"].asInt() + params["pay_item_count"].asInt());
 }
 
 void BackpackModel::sendGemHecheng(const Value& params) {
-    composing_ = params;
-    remote->load(RemoteList::GEM_HECHENG_ITEMS, params, bindToTheEnd(&BackpackModel::sendGemHechengOver));
+    remote->load(RemoteList::GEM_HECHENG_ITEMS, params, bindToTheEnd(&BackpackModel::onComposed, params));
 }
 
-void BackpackModel::sendGemHechengOver(const Value& reply) {
+void BackpackModel::sendGemHechengOver(const Value& reply) { onComposed(composing_, reply); }
+
+void BackpackModel::onComposed(const Value& asked, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    updateItemCountById(composing_["itemID"].asText(), -composing_["useCount"].asInt());
-    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
+    updateItemCountById(asked["itemID"].asText(), -asked["useCount"].asInt());
+    takePayment(reply);
     autoInsert(reply["addPackageList"]);
     everywhere->raise(BackpackEvent::HECHENG_SUCCESS);
 }

@@ -74,6 +74,7 @@ private:
 
     void onWorn(const Value& reply);
     void onGemsSet(const Value& reply);
+    void onComposed(const Value& asked, const Value& reply);
     void onSold(const Callback<const Value&>& done, const Value& reply);
 
     std::unordered_map<std::string, Ref<BaseItemVo>> itemDataList_;
@@ -81,7 +82,7 @@ private:
     std::unordered_map<int, std::vector<Ref<BaseItemVo>>> itemTypeList_;   // in the order in which they came
 
     Callback<const Value&> enlarged_;
-    Value composing_;   // the parameters of the gems that are being composed
+    Value composing_;   // what the hosting page has been asked for
 
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;

@@ -18,8 +18,8 @@ void BaseModel::updateFame(int fame, bool set) {
     userModel->updateUserFame(fame, set ? UserModel::SET : UserModel::ADD);
 }
 
-void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value& params,
-                         const Callback<const Value&>& send, int count, Question question) {
+Ref<ItemConusemrVO> paidAction(const std::string& itemId, int consumeType, const Value& params,
+                               const Callback<const Value&>& send, int count) {
     const StaticInfoManager* const store = StaticInfoManager::getInstance();
     BaseItemInfo* const item = store->getBaseItemInfo(itemId);
     store->setMallType(item);
@@ -31,18 +31,21 @@ void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value
     request->ConusemrType = item->mall_type;
     request->payparam = params;
     request->backFun = send;
+    return request;
+}
+
+void BaseModel::useIngot(const std::string& itemId, int consumeType, const Value& params,
+                         const Callback<const Value&>& send, int count, Question question) {
+    const auto request = paidAction(itemId, consumeType, params, send, count);
     request->isPass = question == ALWAYS_ASK;
     everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
 }
 
-void BaseModel::takePayment(const Value& reply) {
-    if (const int ingots = reply["payOmoney"].asInt()) userModel->updateZMenoy(-ingots);
-    if (const int coupons = reply["payCprice"].asInt()) userModel->updateScore(-coupons);
-}
+void BaseModel::takePayment(const Value& reply) { userModel->takePayment(reply); }
 
 int BaseModel::getIngotItemPrice(const std::string& itemId, bool discount) {
     const int price = StaticInfoManager::getInstance()->getBaseItemInfo(itemId)->z_price;
-    return discount && userModel->userVo()->isGlint > 0 ? price * 4 / 5 : price;
+    return discount ? userModel->priceOf(price) : price;
 }
 
 void BaseModel::netCall(std::string_view key, Callback<const Value&> callback, Value params,

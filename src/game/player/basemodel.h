@@ -8,7 +8,12 @@
 
 namespace zenka {
 
+class ItemConusemrVO;
 class UserModel;
+
+// An action that costs things, or the ingots that they are worth. send() sends its command once that may go ahead.
+Ref<ItemConusemrVO> paidAction(const std::string& itemId, int consumeType, const Value& params,
+                               const Callback<const Value&>& send, int count = 1);
 
 class BaseModel : public Model {
 public:
@@ -17,11 +22,11 @@ public:
     void updateAsset(int gold, int premium = 0, Premium way = SPENT);
     void updateFame(int fame, bool set = false);
 
-    // Asks for an action that is paid for. send() sends its command once the payment may go ahead.
+    // Asks for such an action. The player is asked only for the ingots of what his bag lacks.
     enum Question { UNLESS_SWITCHED_OFF, ALWAYS_ASK };
     void useIngot(const std::string& itemId, int consumeType, const Value& params, const Callback<const Value&>& send,
                   int count = 1, Question question = UNLESS_SWITCHED_OFF);
-    void takePayment(const Value& reply);   // what the server says was paid: "payOmoney" and "payCprice"
+    void takePayment(const Value& reply);   // what the server says was paid; every such reply goes through here
     int getIngotItemPrice(const std::string& itemId, bool discount = true);   // for holders of the platform's badge
 
     // netCall(RemoteList::GUILD_GET_LOG_MSG, bind(&GuildModel::onLog), {{"page", 1}});

@@ -84,6 +84,16 @@ void UserModel::updateScore(int amount, Change change) {
     everywhere->raise(UserMEvent::UPDATE_USER_SCORE, *userVo_);
 }
 
+void UserModel::takePayment(const Value& reply) {
+    if (const int ingots = reply["payOmoney"].asInt()) updateZMenoy(-ingots);
+    if (const int coupons = reply["payCprice"].asInt()) updateScore(-coupons);
+    for (const Value& paid : reply["payItems"].list())
+        if (BackpackModel* bag = BackpackModel::instance())
+            bag->updateItemCountById(paid["itemId"].asText(), -paid["itemCount"].asInt());
+}
+
+int UserModel::priceOf(int ingots) const { return userVo_->isGlint > 0 ? toInt(std::floor(ingots * 4.0 / 5)) : ingots; }
+
 void UserModel::updateUserFame(int amount, Change change) {
     if (amount == 0) return;
     userVo_->userFame = changed(userVo_->userFame, amount, change);
@@ -163,6 +173,8 @@ void UserModel::setNextStamina(double seconds) {
     userVo_->physicalPointTime = program()->loop->times->server() * 1000;
 }
 
+// Stamina comes back by itself; while there is enough, one refill gets ready and waits for room. The server counts the
+// same way, and its count replaces this one at the next login.
 void UserModel::refillStamina() {
     UserVo& user = *userVo_;
     const double now = program()->loop->times->server() * 1000;
@@ -172,6 +184,8 @@ void UserModel::refillStamina() {
         user.physicalPointTime += user.physicalLeftTime;
         user.physicalLeftTime = REFILL_TIME;
     }
+    if (user.physicalValue >= user.physicalMax)
+        user.physicalPointTime = std::max(user.physicalPointTime, now - user.physicalLeftTime);
 }
 
 void UserModel::updatePhysical(int amount, Change change) {
@@ -194,18 +208,9 @@ void UserModel::updatePhysicalMax() {
 }
 
 void UserModel::addPhysFun(const std::string& itemId) {
-    StaticInfoManager* const tables = StaticInfoManager::getInstance();
-    BaseItemInfo* const item = tables->getBaseItemInfo(itemId);
-    tables->setMallType(item);
-
-    const auto purchase = make<ItemConusemrVO>();
-    purchase->itemID = itemId;
-    purchase->itemCount = 1;
-    purchase->ConusemrID = ItemConsumeType::Physical;
-    purchase->ConusemrType = item->mall_type;
-    purchase->payparam = {{"userId", userVo_->userId}};
-    purchase->backFun = bind(&UserModel::sendAddPhysical);
-    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *purchase);
+    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT,
+                      *paidAction(itemId, ItemConsumeType::Physical, {{"userId", userVo_->userId}},
+                                  bind(&UserModel::sendAddPhysical)));
 }
 
 void UserModel::sendAddPhysical(const Value& params) {
@@ -222,10 +227,8 @@ void UserModel::addPhysicalResult(const Value& reply) {
             if (refusal->asInt() == code) say(text);
     } else {
         updateBuyPhisicalCount(reply["buyPhysicalCount"].asInt(), SET);
-        if (const int paid = reply["payOmoney"].asInt()) updateZMenoy(-paid);
-        if (const int paid = reply["payCprice"].asInt()) updateScore(-paid);
+        takePayment(reply);
         say("MAIN_LAN_19");
-        if (BackpackModel* bag = BackpackModel::instance()) bag->updateItemCountById(ADD_PHYSICAL_ITEMID, -1);
         const MaterialStaticInfo* const item =
             StaticInfoManager::getInstance()->materialStaticInfoDic[ADD_PHYSICAL_ITEMID];
         if (item) updatePhysical(toInt(readNumber(item->item_effect_value)));

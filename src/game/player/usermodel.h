@@ -23,6 +23,9 @@ public:
     void updateMenoy(double amount, Change change = ADD);
     void updateZMenoy(int amount, Change change = ADD);
     void updateScore(int amount, Change change = ADD);
+    // What the server says was paid for an action: "payOmoney", "payCprice", and "payItems" out of the bag.
+    void takePayment(const Value& reply);
+    int priceOf(int ingots) const;   // holders of the platform's badge pay four fifths
     void updateUserFame(int amount, Change change = ADD);
     void updateBonusStar(int amount, Change change = ADD);
     void updatePower(int amount, Change change = ADD);

@@ -100,7 +100,7 @@ void PubModel::onCalled(int pool, const Value& reply) {
     for (const Value& hero : heroes.list()) {
         HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asText());
         heroModel->addNewStar(info, hero["userHeroId"].asInt(), hero["starLevel"].asNumber());
-        call.hero.push_back(info);
+        if (info) call.hero.push_back(info);
     }
     backpackModel->autoInsert(call.items);
     heroModel->addSkillToHasSkillList(reply["addSkillList"]);
@@ -108,7 +108,7 @@ void PubModel::onCalled(int pool, const Value& reply) {
         call.shows.push_back({show["type"].asInt(), show["soulId"].asText(), show["heroId"].asText(),
                               show["soulCount"].asInt(), show["starLevel"].asInt()});
     if (const int gold = reply["needMoney"].asInt(); gold > 0) userModel->updateMenoy(-gold);
-    if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) userModel->updateZMenoy(-ingots);
+    takePayment(reply);
     everywhere->raise(PubEvent::PUB_CALL_HERO_SUCCESS, call);
 }
 

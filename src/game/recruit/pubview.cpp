@@ -150,8 +150,10 @@ void PubMediator::showList() {
     std::ranges::stable_sort(all, std::greater(), &HeroInfo::type);
     std::vector<PubListHeroVO> entries;
     if (HeroVo* const lead = heroModel->getMainHeroVo()) entries.push_back({lead->heroInfo(), lead});
-    for (HeroInfo* const info : all)
-        if (info->lead_role != 1) entries.push_back({info, heroModel->getHeroById(Value(info->hero_id).asInt())});
+    for (HeroInfo* const info : all) {
+        HeroVo* const own = heroModel->getHeroRecruitedAs(*info);
+        if (info->lead_role != 1) entries.push_back({own ? own->heroInfo() : info, own});
+    }
     view->createList(entries);
 }
 

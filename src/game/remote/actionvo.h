@@ -17,7 +17,12 @@ public:
     Callback<const Value&> myBackFun;        // whoever asked
     Callback<const std::string&> errorFun;   // tells the service that there is no reply, and why
     CallOptions options;
+
+    // What the server gets. It stays as it is when the call is sent again, so that the server can tell: it gives the
+    // answer that was lost, and does nothing twice.
     double token = 0;   // goes into the signature of some commands; 0: none
+    int number = 0;     // of the calls of this run, since two purchases may have the same words
+    std::string body;   // written when it is sent first
 };
 
 // What a waiting player waits for: a call, or the payment on the hosting page.
@@ -26,6 +31,8 @@ inline constexpr const char* BUSINESS_PAY = "businessPay";
 
 // The ways of a call, raised everywhere.
 struct NetMEvent {
+    static constexpr EventName<ActionVo&> SYS_NET_REMOTE_ASKED{
+        "SYS_NET_REMOTE_ASKED"};   // is wanted, and goes when the ones before it are through
     static constexpr EventName<ActionVo&> SYS_NET_REMOTE{"SYS_NET_REMOTE"};           // starts: the net module sends it
     static constexpr EventName<Awaited> SYS_NET_REMOTE_OVER{"SYS_NET_REMOTE_OVER"};   // has ended, answered or not
     static constexpr EventName<Value> SYS_STATUS_ERROR{"SYS_STATUS_ERROR"};           // a reply with "l" in it

@@ -12,19 +12,23 @@ namespace zenka {
 
 void NetCommand::run(ActionVo& action) {
     action_ = &action;
-    const std::string& session = ZenkaConfig::getInstance()->loginSession;
-    if (!session.empty()) action.obj.set("loginSession", session);
+    if (action.body.empty()) {
+        const std::string& session = ZenkaConfig::getInstance()->loginSession;
+        if (!session.empty()) action.obj.set("loginSession", session);
+        action.body = writeJson(action.obj);
+    }
 
-    const std::string body = writeJson(action.obj);
-    const std::string digest = Sex::hash(body, action.token);
+    const std::string digest = Sex::hash(action.body, action.token);
     const std::string prefix = setting("headerPrefix").asText();
     packed_ = SYS::isBinary || action.options.format == "binary";
     const std::string format = !action.options.format.empty() ? action.options.format : packed_ ? "binary" : "text";
 
-    const auto request = make<HttpRemoteExecuter>(
-        packed_ ? pack(body) : body, action.url, bindToTheEnd(&NetCommand::onReply),
-        bindToTheEnd(&NetCommand::onFailure),
-        std::vector{"upstreamMd5: " + digest, "upstream: " + prefix + "_" + digest}, action.options.overTime, format);
+    const auto request =
+        make<HttpRemoteExecuter>(packed_ ? pack(action.body) : action.body, action.url,
+                                 bindToTheEnd(&NetCommand::onReply), bindToTheEnd(&NetCommand::onFailure),
+                                 std::vector{"upstreamMd5: " + digest, "upstream: " + prefix + "_" + digest,
+                                             "Idempotency-Key: " + std::to_string(action.number)},
+                                 action.options.overTime, format);
     request_ = request.get();
 }
 

@@ -40,7 +40,9 @@ void RemoteService::load(std::string_view key, Value params, Callback<const Valu
     action->myBackFun = callback;
     action->errorFun = bind(&RemoteService::onFailure);
     action->options = options;
+    action->number = ++calls_;
     queue_.push_back(action);
+    everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *action);
     startNext();
 }
 
@@ -55,12 +57,15 @@ void RemoteService::onDispose() {
 void RemoteService::startNext() {
     if (busy_ || queue_.empty()) return;
 
-    current_ = queue_.front();
-    queue_.pop_front();
-    if (sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, current_->command)) {
+    const Ref<ActionVo> next = queue_.front();
+    if (next->token == 0 && sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, next->command)) {
+        // The server takes the tokens in their order, so none overtakes one that has to be sent again.
+        if (std::ranges::any_of(failed_, [](const auto& lost) { return lost->token != 0; })) return;
         sequence_ += setting("tokenStep").asNumber();
-        current_->token = sequence_;
+        next->token = sequence_;
     }
+    queue_.pop_front();
+    current_ = next;
     busy_ = true;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE, *current_);
 }
@@ -90,7 +95,10 @@ void RemoteService::onFailure(const std::string& reason) {
 
 void RemoteService::retryAction() {
     // One more goes to the head each time, so the last to fail ends up first.
-    for (const auto& action : std::exchange(failed_, {})) queue_.push_front(action);
+    for (const auto& action : std::exchange(failed_, {})) {
+        queue_.push_front(action);
+        everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *action);
+    }
     startNext();
 }
 

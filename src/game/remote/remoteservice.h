@@ -31,6 +31,7 @@ private:
     Ref<ActionVo> current_;   // stays when the call has ended, until the next one starts
     bool busy_ = false;
     double sequence_ = 0;   // counts the calls that carry a token; 0: none does
+    int calls_ = 0;
 };
 
 }   // namespace zenka

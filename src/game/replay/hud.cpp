@@ -16,7 +16,8 @@ namespace {
 constexpr const char* ATLAS = "ui_fight_pvp_gpu";
 constexpr float RIGHT = 440;                        // from the bar's right end to the right half
 constexpr double BEFORE_MOTION = 0.5, MOTION = 2;   // seconds
-const TextStyle DEFENDER{.size = 20, .colour = 0xFF7171}, ATTACKER{.size = 20, .colour = 0xB0F7FF};
+const TextStyle DEFENDER{.size = 20, .colour = 0xFF7171, .wraps = false},
+    ATTACKER{.size = 20, .colour = 0xB0F7FF, .wraps = false};
 
 // clang-format off
 const Layout LAYOUT{ATLAS, {

@@ -3,6 +3,7 @@
 #include "game/common/battletomoduleevent.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/zenkaconfig.h"
+#include "game/player/battledatavo.h"
 #include "game/player/guidermodel.h"
 #include "game/player/guiderstatus.h"
 #include "game/resources/moduleresourceloader.h"
@@ -74,7 +75,14 @@ void ZenkaMainMediator::load() {
                                        bind(&ZenkaMainMediator::onNoProgram));
 }
 
-void ZenkaMainMediator::onNoProgram() { hosted_ = nullptr; }
+// A new player's first battle is part of the guide, which goes on without it.
+void ZenkaMainMediator::onNoProgram() {
+    hosted_ = nullptr;
+    if (!battleData_ || !battleData_->isFirst) return;
+    guiderModel->activation(GuiderStatus::LEAVE_BATTLE);
+    guiderModel->checkGuiderPoint();
+    showTown();
+}
 
 void ZenkaMainMediator::onProgram() {
     listen(everywhere, hosted_->loaded, &ZenkaMainMediator::onResources, {.once = true});

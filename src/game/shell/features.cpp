@@ -1,5 +1,6 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/arena/arenaview.h"
 #include "game/bag/bagmediator.h"
 #include "game/battle/core/zenkabattle.h"
 #include "game/campaign/endlessmainview.h"
@@ -17,21 +18,27 @@
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
-#include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
+#include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
 #include "game/escort/escortview.h"
 #include "game/events/activecenterview.h"
+#include "game/events/activehallmodel.h"
+#include "game/events/activemodel.h"
 #include "game/events/activitymodel.h"
 #include "game/events/breakjarview.h"
+#include "game/events/cdkview.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/giftcenterview.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/events/losttreasureview.h"
+#include "game/events/lotterymodel.h"
+#include "game/events/monthcardview.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/openservermodel.h"
+#include "game/events/openserverview.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/events/signview.h"
 #include "game/farm/bugaboomodel.h"
@@ -45,6 +52,7 @@
 #include "game/friends/friendhomemodel.h"
 #include "game/friends/friendview.h"
 #include "game/friends/mastermodel.h"
+#include "game/guild/conferenceview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -65,8 +73,11 @@
 #include "game/shell/soulmodel.h"
 #include "game/shell/zenkacontext.h"
 #include "game/shell/zenkamainmediator.h"
+#include "game/shops/glintmodel.h"
 #include "game/shops/mallmodel.h"
+#include "game/shops/prestigemerchantview.h"
 #include "game/shops/rechargeview.h"
+#include "game/shops/secretshopmodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
 #include "game/spending/paidaction.h"
@@ -82,8 +93,11 @@
 #include "game/town/mainscreen/systemconfigview.h"
 #include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
+#include "game/tutorial/chooseroleview.h"
+#include "game/tutorial/firstguidestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
+#include "game/tutorial/wayfinger.h"
 #include "game/ui/remoteserviceloadview.h"
 #include "game/vip/vipview.h"
 #include "game/workshop/newfactoryview.h"
@@ -130,7 +144,9 @@ void ZenkaContext::mapModels() {
     map<MineModel>();
     map<KillMouseModel>();
     map<HappyBreakJarModel>();
+    map<ArenaModel>();
     map<HeroPetModel>();
+    map<FairyModel>();
     map<PubModel>();
     map<MedalModel>();
     map<StarlightModel>();
@@ -138,6 +154,7 @@ void ZenkaContext::mapModels() {
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
+    map<WayFinger>();
     map<ItemConusmerModel>();
     map<MailModel>();
     map<FriendModel>();
@@ -147,11 +164,19 @@ void ZenkaContext::mapModels() {
     map<MasterModel>();
     map<FactoryModel>();
     map<ChatModel>();
-    map<IGuild, NoGuild>();
+    map<IGuild, GuildModel>();
     map<SignModel>();
     map<VipModel>();
     map<RechargeModel>();
     map<MallModel>();
+    map<SecretShopModel>();
+    map<PerstigeMerchantModel>();
+    map<GlintModel>();
+    map<MonthCardModel>();
+    map<ExchangeModel>();
+    map<ActiveModel>();
+    map<LotteryModel>();
+    map<ActiveHallModel>();
     map<TakeBibleModel>();
     map<FameDuplicateModel>();
     map<PvpModel>();
@@ -181,11 +206,16 @@ void MainMContext::mapStartCommands() {
     start<TopFightStartCommand>();
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
+    start<ChooseRoleStartCommand>();
     start<BreakJarStartCommand>();
+    start<ArenaStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
+    start<OpenServerStartCommand>();
+    start<FirstGuideStartCommand>();
     start<SignStartCommand>();
+    start<PrestigeMerchantInitCommand>();
     start<VipStartCommand>();
     start<RechargeStartCommand>();
     start<GiftCenterStartCommand>();
@@ -196,6 +226,7 @@ void MainMContext::mapStartCommands() {
     start<MailStartCommand>();
     start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
+    start<ConferenceStartCommand>();
     start<HerofubenStartCommand>();
 }
 

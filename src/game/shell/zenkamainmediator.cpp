@@ -12,7 +12,6 @@
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "game/ui/popupmanager.h"
 #include "game/ui/remoteserviceloadview.h"
 
 namespace zenka {
@@ -25,10 +24,6 @@ void alert(const std::string& text) {
     AlertModule::getInstance()->showAlert(text, {.labels = {_lang("button_label_ok")}});
 }
 
-void showSpinner(const Awaited& waitsFor) {
-    PopupManager::getInstance()->showPanel<RemoteServiceLoadView>({.modal = true})->waitsFor = waitsFor;
-}
-
 }   // namespace
 
 ZenkaMainMediator::ZenkaMainMediator() {
@@ -36,7 +31,7 @@ ZenkaMainMediator::ZenkaMainMediator() {
     listen(everywhere, GuiderEvent::SELECTHEROSUCCED, &ZenkaMainMediator::showMainScreen);
     listen(everywhere, InitEvent::INIT_USER_LOGIN_LOST, &ZenkaMainMediator::onLoginRefused);
     listen(everywhere, InitParse::FAILED, &ZenkaMainMediator::onTablesBroken);
-    listen(everywhere, NetMEvent::SYS_NET_REMOTE, &ZenkaMainMediator::onCall);
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_ASKED, &ZenkaMainMediator::onCall);
     listen(everywhere, NetMEvent::SYS_NET_REMOTE_LOST, &ZenkaMainMediator::onSessionLost);
     listen(everywhere, UserMEvent::RemoteServiceLoadViewSHOWEVENT, &ZenkaMainMediator::onPagePays);
 
@@ -66,10 +61,10 @@ void ZenkaMainMediator::onLoginRefused() { alert(_lang("login_lost_ts")); }
 void ZenkaMainMediator::onTablesBroken(const std::string& where) { alert(_lang("tables_broken", {{"where", where}})); }
 
 void ZenkaMainMediator::onCall(ActionVo& action) {
-    if (action.options.ifModal) showSpinner(Ref(&action));
+    if (action.options.ifModal) RemoteServiceLoadView::await(Ref(&action));
 }
 
-void ZenkaMainMediator::onPagePays() { showSpinner(std::string(BUSINESS_PAY)); }
+void ZenkaMainMediator::onPagePays() { RemoteServiceLoadView::await(BUSINESS_PAY); }
 
 // The server takes no more calls from this session, so the queue stays as it is.
 void ZenkaMainMediator::onSessionLost(const Value& reply) {

@@ -57,20 +57,20 @@ void ItemConsumeStartCommand::run() {
 void pay(const ConusmerMZenkaVO& action, JsAndAs& jsAndAs) {
     const ItemConusemrVO& request = *action.itemConusemrVO;
     const StaticInfoManager* const store = StaticInfoManager::getInstance();
-    if (store->isPalvane() && request.itemCount != 0)
+    if (store->isPalvane() && action.ZMoney != 0)
         jsAndAs.CousumerItemFun(request.zoneid, request.ConusemrID, action.ZMoney, request.payparam);
     else if (store->isNorvik()) jsAndAs.norvikYuanBaoPay(request.payparam, action.ZMoney, request.backFun);
     else request.backFun(request.payparam);
 }
 
-void SpendCommand::spend(ItemConusemrVO& request, int price, Value texts) {
-    const double cost = static_cast<double>(price) * request.itemCount;
+void SpendCommand::spend(ItemConusemrVO& request, int price, int count, Value texts) {
+    const double cost = static_cast<double>(price) * count;
     if (cost > userModel->userVo()->userZMenoy) return jsAndAs->AsToJsDeltaFun(cost);
 
     const auto action = make<ConusmerMZenkaVO>();
     action->itemConusemrVO = &request;
     action->ZMoney = toInt(cost);
-    if (request.itemCount == 0 || !(request.isPass || StaticInfoManager::getInstance()->isConusemrTs))
+    if (count == 0 || !(request.isPass || StaticInfoManager::getInstance()->isConusemrTs))
         return pay(*action, *jsAndAs);
 
     texts.set("ZMenoy", cost);
@@ -88,19 +88,20 @@ void ItemConsumeCommand::run(ItemConusemrVO& request) {
     if (PageParameters::ifInServer()) request.payparam.set("app_zk", store->isNorvik() ? 1 : 0);
 
     const BaseItemInfo* const item = store->getBaseItemInfo(request.itemID);
+    const int owned = store->bagItemCount ? toInt(store->bagItemCount(request.itemID)) : 0,
+              missing = std::max(0, request.itemCount - owned);
     switch (request.ConusemrType) {
     case ItemConusemrVO::BOTH_PRICES:
-    case ItemConusemrVO::PREMIUM: return spend(request, item->z_price);
+    case ItemConusemrVO::PREMIUM: return spend(request, item->z_price, missing);
     case ItemConusemrVO::BAG_ITEMS:
-        if (request.itemCount <= 0 || (store->bagItemCount && store->bagItemCount(request.itemID) >= request.itemCount))
-            request.backFun(request.payparam);
+        if (missing == 0) request.backFun(request.payparam);
         else here->raise(MallEvent::MALL_START_ORDER, request.itemID);
     }
 }
 
 void BuyItemConsumeCommand::run(BuyItemVO& request) {
     const BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(request.itemID);
-    spend(request, request.oprice, {{"itemnum", request.itemCount}, {"itemname", item->item_name}});
+    spend(request, request.oprice, request.itemCount, {{"itemnum", request.itemCount}, {"itemname", item->item_name}});
 }
 
 }   // namespace zenka

@@ -26,15 +26,16 @@ public:
 
 class SpendCommand : public Command {
 protected:
-    // Sends a player who is short to the recharge. Others are asked, unless they don't want to be, and pay.
-    void spend(ItemConusemrVO& request, int price, Value texts = Value::Map());
+    // So many things have to be bought. Sends a player who is short to the recharge. Others are asked, unless they don't
+    // want to be, and pay. Where nothing has to be bought, nobody is asked.
+    void spend(ItemConusemrVO& request, int price, int count, Value texts = Value::Map());
 
 private:
     Inject<JsAndAs> jsAndAs;
     Inject<UserModel> userModel;
 };
 
-// Any feature's action, paid for in premium currency or with items of the bag.
+// Any feature's action, paid for with items of the bag, and in premium currency for those that are missing there.
 class ItemConsumeCommand : public SpendCommand {
 public:
     void run(ItemConusemrVO& request);

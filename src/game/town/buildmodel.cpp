@@ -5,7 +5,6 @@
 #include "game/common/itemconsumetype.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/timemanager.h"
-#include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
 #include "game/spending/itemconusmermodel.h"
@@ -66,6 +65,9 @@ void BuildModel::onUpgraded(int type, double cost, const Value& reply) {
     if (building) building->buildRemainTime = reply["cdTime"].asInt();
     buildQueueModel->useQueue(reply);
     if (building) rise(*building, reply);
+    const Value levelUp = reply["levelUpObj"];
+    if (reply["exp"].has())
+        userModel->updateExp(reply["exp"].asNumber(), levelUp.has() ? levelUp["level"].asInt() : -1, levelUp);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, UPGRADES, 1);
 }
 
@@ -99,7 +101,6 @@ void BuildModel::useEffectItemHandler(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
     buildItemCd = reply["treeItemLeftTime"].asInt();
-    backpackModel->updateItemCountById(buildItemId, -1);
     takePayment(reply);
     everywhere->raise(BuildEvent::UPDATE_ITEM);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, WATERINGS, 1);

@@ -8,7 +8,6 @@
 
 namespace zenka {
 
-class BackpackModel;
 class BuildQueueModel;
 class ItemConusmerModel;
 class TimeManager;
@@ -48,7 +47,6 @@ private:
     int grown_ = 0;           // seconds since the last gold
     bool claiming_ = false;   // until the server has answered
 
-    Inject<BackpackModel> backpackModel;
     Inject<BuildQueueModel> buildQueueModel;
     Inject<ItemConusmerModel> paidReplies;
     Inject<TimeManager> timeManager;

@@ -4,7 +4,6 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/timemanager.h"
-#include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
@@ -96,10 +95,9 @@ void BuildQueueModel::pass(OneQueueVo& queue) {
 // Paid actions. Refusals change nothing and say nothing.
 
 void BuildQueueModel::sendOpenQueue(const Value& request) {
-    payingItem_ = request["itemId"].asText();
-    payingCount_ = request["itemCount"].asInt();
     request.set("userId", userModel->userVo()->userId);
-    useIngot(payingItem_, ItemConsumeType::newQueue, request, bind(&BuildQueueModel::sendOpen), payingCount_);
+    useIngot(request["itemId"].asText(), ItemConsumeType::newQueue, request, bind(&BuildQueueModel::sendOpen),
+             request["itemCount"].asInt());
 }
 
 void BuildQueueModel::sendOpen(const Value& params) {
@@ -112,15 +110,14 @@ void BuildQueueModel::sendOpenQueueOver(const Value& reply) {
     useQueue(reply);
     takePayment(reply);
     everywhere->raise(BuildQueueDataEvent::updateData);
-    backpackModel->updateItemCountById(payingItem_, -payingCount_);
 }
 
 void BuildQueueModel::sendClearTime(const Value& request) {
-    payingCount_ = request["itemCount"].asInt();
+    const int count = request["itemCount"].asInt();
     ++vo_->clearCount;
     useIngot(request["itemID"].asText(), ItemConsumeType::quickQueue,
-             {{"userId", userModel->userVo()->userId}, {"queueId", request["queueId"]}, {"itemCount", payingCount_}},
-             bind(&BuildQueueModel::sendClear), payingCount_);
+             {{"userId", userModel->userVo()->userId}, {"queueId", request["queueId"]}, {"itemCount", count}},
+             bind(&BuildQueueModel::sendClear), count);
 }
 
 void BuildQueueModel::sendClear(const Value& params) {
@@ -132,7 +129,6 @@ void BuildQueueModel::sendClearTimeOver(const Value& reply) {
 
     useQueue(reply);
     takePayment(reply);
-    backpackModel->updateItemCountById(BuildQueueConfig::speedUpNeedItemId, -payingCount_);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, SPEED_UP_ACTIVITY, 1);
 }
 

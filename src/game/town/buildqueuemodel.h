@@ -6,7 +6,6 @@
 
 namespace zenka {
 
-class BackpackModel;
 class ItemConusmerModel;
 class TimeManager;
 
@@ -38,10 +37,7 @@ private:
 
     std::vector<Ref<OneQueueVo>> queueVec_;   // in the order in which they came
     const Ref<BuildQueueVo> vo_ = make<BuildQueueVo>();
-    std::string payingItem_;   // of the paid action under way
-    int payingCount_ = 0;
 
-    Inject<BackpackModel> backpackModel;
     Inject<ItemConusmerModel> paidReplies;
     Inject<TimeManager> timeManager;
 };

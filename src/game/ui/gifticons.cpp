@@ -1,12 +1,12 @@
 #include "game/ui/gifticons.h"
 
-#include "game/common/gameclock.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/bagitems.h"
 #include "game/resources/paster.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/itemicon.h"
+#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -15,17 +15,17 @@ namespace {
 constexpr float PITCH = 94, HERO_SCALE = 0.885f;
 constexpr float GLOW_RATE = 12;   // frames a second
 
-void glow(ItemIcon& icon) {
-    const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect2_gpu", "sevenGiftMC");
+}   // namespace
+
+void GiftIcons::glow(ItemIcon& icon) {
+    const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect2_gpu", light);
     if (!clip) return;
     clip->rate = GLOW_RATE;
     clip->setTouchable(false);
     clip->moveTo((icon.backWidth() - clip->width()) / 2, (icon.backHeight() - clip->height()) / 2);
-    clip->playOn(gameClock());
+    clip->playOn(program()->loop->game->clock);
     icon.addChild(clip);
 }
-
-}   // namespace
 
 void GiftIcons::show(const Gifts& gifts, Style style) {
     removeChildren();
@@ -46,12 +46,11 @@ void GiftIcons::add(const GiftVo& gift, Style style, float x) {
     }
     auto* const icon = addChild(make<ItemIcon>());
     icon->moveTo(x, 0);
-    icon->loadPic(picture);
     icon->setItemNum(Paster::parseBigNumber(gift.itemCount));
-    if (gift.itemType != GiftVo::ITEM) return;
-    BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(gift.itemId);
-    icon->setBase(item);
-    if (style == FESTIVE && item->item_type == ItemType::EQUIPMENT) glow(*icon);
+    if (gift.itemType != GiftVo::ITEM) return icon->loadPic(picture);
+    BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(gift.itemId);
+    icon->setItem(item);
+    if (style == FESTIVE && item && item->item_type == ItemType::EQUIPMENT) glow(*icon);
 }
 
 }   // namespace zenka

@@ -6,13 +6,17 @@
 
 namespace zenka {
 
+class ItemIcon;
+
 class GiftIcons : public Display {
 public:
     enum Style { PLAIN, FESTIVE };   // festive: heroes in their frames with their stars, and a glow over equipment
 
     void show(const Gifts& gifts, Style style = PLAIN);
+    const char* light = "sevenGiftMC";   // over equipment
 
 private:
+    void glow(ItemIcon& icon);
     void add(const GiftVo& gift, Style style, float x);
 };
 

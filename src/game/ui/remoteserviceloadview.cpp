@@ -1,34 +1,59 @@
 #include "game/ui/remoteserviceloadview.h"
 
-#include "game/common/bugbackevent.h"
-#include "game/ui/layout.h"
+#include "game/common/sys.h"
+#include "game/common/zenkastage.h"
+#include "game/resources/zenkatexturemanager.h"
+#include "runtime/device/program.h"
+#include "runtime/display/image.h"
+#include "runtime/display/input.h"
 
 namespace zenka {
 
-namespace {
+void RemoteServiceLoadView::await(const Awaited& what) {
+    Display* const shown = SYS::OSTAGE->child(NAME);
+    auto* const sign =
+        static_cast<RemoteServiceLoadView*>(shown ? shown : SYS::OSTAGE->addChildAt(make<RemoteServiceLoadView>(), 0));
+    sign->waitsFor.push_back(what);
+}
 
-using namespace layout;
-const Layout LAYOUT{"base_ui_gpu", {clip("RemoteLoadingMC", {0, 0})}};
+RemoteServiceLoadView::RemoteServiceLoadView() {
+    name = NAME;
+    program()->loop->input->lockTouches(this);
+    setTouchable(false);
+    setVisible(false);   // most answers are there at once, and a flash at each tap would hurt
+    program()->loop->timers->after(0.2, bind(&RemoteServiceLoadView::appear));
+    setScale(static_cast<float>(SYS::STAGE->scale()));
+    const auto width = static_cast<float>(SYS::STAGE->scaledWidth()),
+               height = static_cast<float>(SYS::STAGE->scaledHeight());
+    addChild(make<Quad>(width, height))->setAlpha(0.1f);
 
-}   // namespace
-
-RemoteServiceLoadView::RemoteServiceLoadView() { LAYOUT.build(this); }
+    const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_ui_gpu", "RemoteLoadingMC");
+    if (!clip) return;
+    clip->moveTo((width - clip->width()) / 2, (height - clip->height()) / 2);
+    clip->playOn(program()->loop->overlay->clock);
+    addChild(clip);
+}
 
 class RemoteServiceLoadViewMediator : public Mediator<RemoteServiceLoadView> {
 public:
     RemoteServiceLoadViewMediator() {
         listen(everywhere, NetMEvent::SYS_NET_REMOTE_OVER, &RemoteServiceLoadViewMediator::over);
-        listen(everywhere, BugBackEvent::BUGBACK_SENDDATA_OK, &RemoteServiceLoadViewMediator::close);
-        listen(everywhere, BugBackEvent::BUGBACK_SENDError, &RemoteServiceLoadViewMediator::close);
+        listen(everywhere, NetMEvent::SYS_NET_REMOTE_LOST, &RemoteServiceLoadViewMediator::lost);
     }
 
 private:
+    void onDispose() override { view->dispose(); }   // the game ends
     void over(const Awaited& what) {
-        if (what == view->waitsFor) close();
+        std::erase(view->waitsFor, what);
+        if (view->waitsFor.empty()) view->dispose();
     }
-    void close() { view->showOut(); }
+    // No call goes any more, so the sign stays; but the player has to answer the alert that says so.
+    void lost() { program()->loop->input->unlockTouches(view); }
 };
 
-void RemoteServiceLoadStartCommand::run() { context->mediate<RemoteServiceLoadViewMediator>(); }
+void RemoteServiceLoadStartCommand::run() {
+    context->serveAlso(SYS::OSTAGE);
+    context->mediate<RemoteServiceLoadViewMediator>();
+}
 
 }   // namespace zenka

@@ -1,20 +1,25 @@
-// The spinner that a player sees, and cannot tap through, while the game waits for its server or for the payment on the
-// hosting page:
-//
-//   PopupManager::getInstance()->showPanel<RemoteServiceLoadView>({.modal = true})->waitsFor = &action;
+// The sign that the game waits, for its server or for the payment on the hosting page. It comes as soon as the player
+// has asked for something, also while older calls still go before his. While it stands, nothing in the game can be
+// tapped; it lies above all windows, on the overlay, whose dialogs can still be answered.
 #pragma once
 
 #include "game/remote/actionvo.h"
-#include "game/ui/basepopuppanel.h"
+#include "runtime/display/display.h"
 #include "runtime/module/module.h"
 
 namespace zenka {
 
-class RemoteServiceLoadView : public BasePopupPanel {
+class RemoteServiceLoadView : public Display {
 public:
+    static constexpr const char* NAME = "waiting";
+    static void await(const Awaited& what);
+
     RemoteServiceLoadView();
 
-    Awaited waitsFor;   // it closes when this very thing is over
+    std::vector<Awaited> waitsFor;   // it goes when all of this is over
+
+private:
+    void appear() { setVisible(true); }
 };
 
 class RemoteServiceLoadStartCommand : public Command {

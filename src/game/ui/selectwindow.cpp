@@ -16,8 +16,6 @@ using namespace layout;
 namespace {
 
 constexpr float PITCH = 148, TOP = 100;
-constexpr double COMES = 0.5, GOES = 0.3, FADES = 0.5;   // seconds
-constexpr float DARK = 0.8f;
 
 float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
 float middle() { return (screenWidth() - 960) / 2; }
@@ -36,7 +34,7 @@ void formation::HoleMaskBack::cut(const Rect& hole) {
 
 // clang-format off
 const Layout SelectWindow::LAYOUT{{
-    control<formation::HoleMaskBack>({}).as(&SelectWindow::backMask),
+    control<formation::HoleMaskBack>({}).as(&SelectWindow::hole_),
     group({0, TOP}, {
         slice("popWindowBackImage", {10, 10, 458, 498}),
         slice("heroListBackImage", {24, 24, 430, 470}),
@@ -46,16 +44,13 @@ const Layout SelectWindow::LAYOUT{{
 }};
 // clang-format on
 
-SelectWindow::SelectWindow(const Place& place) : place_(place) {
+SelectWindow::SelectWindow(const Place& place) {
     LAYOUT.build(this);
-    setVisible(false);
-    content_->setX(place_.away);
     scroller_->vPageSize = PITCH;
-    backMask->setAlpha(0);
-    Rect light = place_.light;
+    Rect light = place.light;
     light.x += middle();
-    backMask->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()), light);
-    listen(backMask, Touch::EVENT, &SelectWindow::onMask);
+    hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()), light);
+    slides(hole_, content_, middle() + place.open, place.away);
 }
 
 void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
@@ -63,31 +58,6 @@ void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
     for (const auto& cell : cells) list->add(cell);
     scroller_->setSrc(list);
     scroller_->goToVPage(0, false);
-}
-
-void SelectWindow::showFromRight() {
-    setVisible(true);
-    content_->setTouchable(false);
-    gameClock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
-    gameClock()->tween(content_, COMES, {toX(middle() + place_.open)},
-                       {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&SelectWindow::onShowComplete)});
-}
-
-void SelectWindow::onShowComplete() {
-    isOpen_ = true;
-    content_->setTouchable(true);
-}
-
-// The mask keeps all touches until it has faded.
-void SelectWindow::hideView() {
-    if (!std::exchange(isOpen_, false)) return;
-    content_->setTouchable(false);
-    gameClock()->tween(content_, GOES, {toX(place_.away)}, {.takeOver = true});
-    gameClock()->tween(backMask, FADES, {toAlpha(0)}, {.takeOver = true, .then = bind(&SelectWindow::onHideComplete)});
-}
-
-void SelectWindow::onMask(const Touch& touch) {
-    if (tap_.follow(touch)) hideView();
 }
 
 // ---- equipment and pets
@@ -147,7 +117,7 @@ void ItemSelectWindow::initPetList(const std::vector<HeroPetVO*>& pets) {
 }
 
 void ItemSelectWindow::darkenAll() {
-    backMask->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()));
+    hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()));
 }
 
 }   // namespace zenka

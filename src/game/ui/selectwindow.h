@@ -5,6 +5,7 @@
 #include "game/player/bagitems.h"
 #include "game/ui/holemaskback.h"
 #include "game/ui/itemicon.h"
+#include "game/ui/mydisplayobjecteffect.h"
 
 namespace zenka {
 
@@ -33,11 +34,7 @@ private:
     void onMouseUp() override { back->setFrame(0); }
 };
 
-class SelectWindow : public Display {
-public:
-    void showFromRight();
-    void hideView();
-
+class SelectWindow : public MyDisplayObjectEffect {
 protected:
     // Where its left edge is while it is away and while it is open, the latter from the middle of the screen; and what
     // stays light, from the same middle.
@@ -48,19 +45,13 @@ protected:
     explicit SelectWindow(const Place& place);
 
     void setCells(const std::vector<Ref<SelectCell>>& cells);
-    formation::HoleMaskBack* backMask = nullptr;
+    formation::HoleMaskBack* hole_ = nullptr;
 
 private:
     static const Layout LAYOUT;
-    void onShowComplete();
-    void onHideComplete() { setVisible(false); }
-    void onMask(const Touch& touch);
 
-    const Place place_;
     Display* content_ = nullptr;
     ZenkaScroller* scroller_ = nullptr;
-    bool isOpen_ = false;
-    Tap tap_{this, taps::AXIS_15};
 };
 
 // ---- equipment that nobody wears, or pets

@@ -290,13 +290,11 @@ void EquipmentDetailWindowMediator::onGemRemoved() {
 void EquipmentDetailWindowMediator::onGemUpgraded() {
     tell("宝石升级成功");
     view->equipmentGemoContent->resetEquip(view->equipVO);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void EquipmentDetailWindowMediator::onBestGemsSet() {
     view->resetEquip(view->equipVO);
     view->showEffectMC();
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 }   // namespace zenka

@@ -180,7 +180,6 @@ void NewFactoryMediator::onSuccess() {
     view->board->showEffectMC();
     view->board->update();
     view->updateEquipItemUI();
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void NewFactoryStartCommand::run() {

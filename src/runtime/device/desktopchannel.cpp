@@ -2,6 +2,8 @@
 
 #include "runtime/base/number.h"
 #include "runtime/device/program.h"
+#include "runtime/device/settings.h"
+#include "runtime/files/json.h"
 #include "runtime/files/secrets.h"
 
 #include <openssl/rand.h>
@@ -54,6 +56,8 @@ void DesktopChannel::logout() {
 }
 
 void DesktopChannel::pay(const Payment& payment) {
+    if (dialog_) return;
+    payment_ = payment;
     ask(Kind::PAY, "支付", "支付 " + Value(payment.amount).asText() + " 元？", {"支付", "取消"});
 }
 
@@ -72,9 +76,17 @@ void DesktopChannel::onAnswer(int button) {
     dialog_ = nullptr;
     const bool yes = button == 0;
     if (asked_ == Kind::LOGIN) enter(yes ? accounts().substr(0, TICKET_SIZE) : newTicket());
+    else if (asked_ == Kind::PAY && yes && hasSetting("paymentServer"))
+        paying_ = program()->http->send(
+            {.url = setting("paymentServer").asText(),
+             .headers = {"Content-Type: application/json"},
+             .body = writeJson({{"ticket", sid()}, {"custom", payment_.custom}, {"amount", payment_.amount}})},
+            bind(&DesktopChannel::onPaid));
     else if (asked_ == Kind::PAY) tell(Kind::PAY, yes ? SUCCESS : FAILED);
     else tell(Kind::EXIT, yes ? EXIT_CONFIRMED : PLAYS_ON);
 }
+
+void DesktopChannel::onPaid(HttpReply& reply) { tell(Kind::PAY, reply.error.empty() ? SUCCESS : FAILED); }
 
 void DesktopChannel::report(const Report& report) {
     program()->loop->timers->after(0, bind(&DesktopChannel::tell, report.kind, report.status));

@@ -1,9 +1,11 @@
 // The channel accounts on a desktop. The first is made at the first login: a random ticket in the protected store, by
 // which the account server knows its owner again. After a logout the player chooses between another one and a new one.
+// Payment is a question; whoever says yes has paid, and the game's servers are told so, as an operator would.
 #pragma once
 
 #include "runtime/device/channelsdk.h"
 #include "runtime/device/devicedialog.h"
+#include "runtime/net/http.h"
 
 namespace zenka {
 
@@ -27,9 +29,12 @@ private:
     void enter(const std::string& ticket);
     void ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
     void onAnswer(int button);
+    void onPaid(HttpReply& reply);
 
     Kind asked_ = Kind::EXIT;
     Ref<DeviceDialog> dialog_;
+    Payment payment_;
+    Ref<Fetch> paying_;
 };
 
 }   // namespace zenka

@@ -107,7 +107,7 @@ TEST_F(TopFight, AResetCostsMoreEachTimeAndARefusedOneNothing) {
     server->reply(RemoteList::TOPFIGHT_CHONGZHI, R"({"f": 1012})");
     EXPECT_EQ(states(), "210");
     elite->sendChongzhiFun(1);
-    server->reply(RemoteList::TOPFIGHT_CHONGZHI, "{}");
+    server->reply(RemoteList::TOPFIGHT_CHONGZHI, R"({"payItems": [{"itemId": "1120001", "itemCount": 2}]})");
     EXPECT_EQ(states(), "110");
     EXPECT_EQ(count("1120001"), 1);
     EXPECT_EQ(elite->TopFightListVOVet()[0]->restNum, 2);

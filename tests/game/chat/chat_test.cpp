@@ -2,8 +2,8 @@
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatmodel.h"
 #include "game/chat/chattexts.h"
-#include "game/chat/iguild.h"
 #include "game/events/giftcentermodel.h"
+#include "game/guild/guildmodel.h"
 #include "game/remote/remotelist.h"
 #include "game/tables/town.h"
 #include "runtime/text/textblock.h"
@@ -20,7 +20,7 @@ using testing::HasSubstr;
 class Chat : public Account {
 protected:
     Chat() {
-        root->map<IGuild, NoGuild>();
+        root->map<IGuild, GuildModel>();
         root->map<GiftCenterModel>();
         root->map<HuntingPointModel>();
         root->map<WorldBossModel>();

@@ -84,7 +84,9 @@ TEST_F(Beast, TrainingAndStagesCostWhatTheStateBeforeSays) {
     const auto payer = make<Payer>(root->everywhere.get());
     bag->autoInsert(readJson(R"([{"userPackageId": 80, "itemId": "1120053", "itemType": 7, "itemCount": 2}])"));
     model->sendTrain(BeastModel::ADVANCED);
-    server->reply(RemoteList::PET_TRAIN, R"({"beastId": 3, "leftExp": 60, "trainTimes": 1})");
+    server->reply(
+        RemoteList::PET_TRAIN,
+        R"({"beastId": 3, "leftExp": 60, "trainTimes": 1, "payItems": [{"itemId": "1120053", "itemCount": 1}]})");
     EXPECT_EQ(count("1120053"), 1);
     EXPECT_EQ(model->cachedObj().zenkaTrainTimes, 1);
     model->resetTrainTimes();

@@ -11,6 +11,7 @@
 #include "game/player/progress.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
+#include "game/tables/shops.h"
 #include "tests/game/player/account.h"
 
 namespace zenka {
@@ -35,6 +36,7 @@ protected:
         add([&] {
             fill(store->materialStaticInfoDic, &MaterialStaticInfo::item_id,
                  "item_id,item_name,item_type,z_price\n1120040,map,7,5\n1120130,jar,7,10\n");
+            fill(store->vipInfoDic, &VipInfo::id, "id,vip0,vip1\n1,10,12\n");   // digs a day
         });
         root->map<JsAndAs>();
         root->map<ItemConusmerModel>();
@@ -75,11 +77,12 @@ TEST_F(Draws, TheFirstDigsOfADayAreFreeAndTheOthersAskFirst) {
 
     user->updateVip(1);
     model->exchange();
-    server->reply(RemoteList::TREESURE_EXCHANGE,
-                  R"({"money": 500, "costProps": 2, "leftTimes": 7, "batchNeedProps": 10})");
+    server->reply(
+        RemoteList::TREESURE_EXCHANGE,
+        R"({"money": 500, "leftTimes": 7, "batchNeedProps": 10, "payItems": [{"itemId": "1120040", "itemCount": 2}]})");
     EXPECT_EQ(heard(), "gold feed");
     model->batchExchange();
-    server->reply(RemoteList::TREESURE_BATCH_EXCHANGE, R"({"money": 5000, "payOmoney": 50, "batchNeedProps": 10})");
+    server->reply(RemoteList::TREESURE_BATCH_EXCHANGE, R"({"money": 5000, "payOmoney": 50, "exchangeNeedProps": 1})");
     EXPECT_EQ(payer->asked, "1120040x2 1120040x10 ");
     EXPECT_EQ(user->userVo()->userMenoy, 6000);
     EXPECT_EQ(user->userVo()->userZMenoy, 50);
@@ -89,7 +92,7 @@ TEST_F(Draws, TheFirstDigsOfADayAreFreeAndTheOthersAskFirst) {
     heard();
     model->batchExchange();
     server->reply(RemoteList::TREESURE_BATCH_EXCHANGE, R"({"f": 1012})");
-    EXPECT_EQ(payer->asked, "1120040x2 1120040x10 1120040x10 ") << "a price of 0 would not be asked for";
+    EXPECT_EQ(payer->asked, "1120040x2 1120040x10 1120040x10 ") << "what it costs stays over midnight";
     EXPECT_EQ(heard(), "refused");
 }
 
@@ -112,7 +115,8 @@ TEST_F(Draws, AJarsPrizeIsBookedAndShownWithItsNameAndColour) {
         double amount;
         bool isDouble;
     } cases[] = {
-        {R"({"shakeJarCount": 5, "money": 2000})", "gold#f", 2000, false},
+        {R"({"shakeJarCount": 5, "money": 2000, "payItems": [{"itemId": "1120130", "itemCount": 1}]})", "gold#f", 2000,
+         false},
         {R"({"shakeJarCount": 6, "payOmoney": 10, "chip": 20})", "chips#9", 20, true},
         {R"({"shakeJarCount": 7, "payOmoney": 10, "purplesoul": 0})", "", 0, false},
         {R"({"shakeJarCount": 8, "payOmoney": 10, "itembonus": [{"userPackageId": 33, "itemId": "1120001", "itemType": 4, "itemCount": 2}]})",

@@ -132,13 +132,13 @@ TEST_F(EventWindows, TheGiftCentreClosesWithItsLastPack) {
     model->getInfo();
     server->reply(RemoteList::GET_GIFT_INFO, R"({"rewardList": [
         {"rewardType": 1, "rewardId": 1, "rewardItem": "1120032,1900000", "rewardItemNum": "1,5", "rewardAssets": "1", "rewardAssetsNum": "5000"},
-        {"rewardType": 7, "rewardId": 2, "rewardItem": "0", "rewardItemNum": "0", "rewardAssets": "1,5", "rewardAssetsNum": "50000,250"}]})");
+        {"rewardType": 7, "rewardId": 2, "rewardItem": "777", "rewardItemNum": "3", "rewardAssets": "1,5", "rewardAssetsNum": "50000,250"}]})");
     const Weak<GiftCenterView> window = open<GiftCenterView>();
-    tap(all(root, "btnOk")[0]);
+    tap(all(root, "btnGet")[0]);
     server->reply(RemoteList::GET_GIFT, R"({"money": 5000})");
     pass(0.1);
-    ASSERT_EQ(all(root, "btnOk").size(), 1u);
-    tap(all(root, "btnOk")[0]);
+    ASSERT_EQ(all(root, "btnGet").size(), 1u);
+    tap(all(root, "btnGet")[0]);
     EXPECT_EQ(server->sent["rewardType"], 7);
     server->reply(RemoteList::GET_GIFT, R"({"money": 50000, "rankId": 2})");
     pass(0.6);
@@ -174,7 +174,7 @@ TEST_F(EventWindows, TreasureIsDugByButtonAndByShaking) {
     EXPECT_TRUE(digs(-8));
 
     model->setBaseInfo(readJson("{}"));
-    context->everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, 0);
+    context->everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     EXPECT_FALSE(window->btnExchange->enabled());
     setMotionSensor(nullptr);
 }

@@ -105,7 +105,7 @@ TEST_F(Growth, StonesArePaidForInIngots) {
     root->get<StarlightModel>()->trainAdvanve(lead, 2);
     EXPECT_EQ(agrees->count, 2);
     const int before = lead->addPoint[4];
-    server->reply(RemoteList::SYS_STARLIGHT_ADVANCE_TRAIN, R"({"physique": 4, "needCount": 0, "payOmoney": 10})");
+    server->reply(RemoteList::SYS_STARLIGHT_ADVANCE_TRAIN, R"({"physique": 4, "payOmoney": 10})");
     EXPECT_EQ(lead->addPoint[4], before + 4);
     EXPECT_EQ(user->userVo()->userZMenoy, 40);
 }
@@ -145,7 +145,8 @@ TEST_F(Growth, APlaceInTheAcademyCostsWhatItsRowSays) {
     EXPECT_EQ(user->userVo()->userMenoy, 400);
     EXPECT_EQ(academy->getHeroCurExp(1101)->timeLeft(), 7200);
     academy->ClearTime(1101);
-    server->reply(RemoteList::SYS_STAR_CLEARTIME, R"({"exp": 9, "level": 2, "consumeItemCount": 1})");
+    server->reply(RemoteList::SYS_STAR_CLEARTIME,
+                  R"({"exp": 9, "level": 2, "payItems": [{"itemId": "1120007", "itemCount": 1}]})");
     EXPECT_EQ(academy->getHeroCurExp(1101), nullptr);
     EXPECT_EQ(heroes->getHeroById(1101)->exp, 9u);
 }

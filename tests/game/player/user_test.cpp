@@ -128,7 +128,7 @@ TEST_F(Account, BoughtStaminaIsBookedAsTheServerSaysAndARefusalChangesNothing) {
     EXPECT_EQ(vo.physicalValue, 50);
     EXPECT_EQ(vo.userZMenoy, 80);
     EXPECT_EQ(vo.buyPhisicalCount, 3);
-    EXPECT_EQ(count("1120032"), 1);
+    EXPECT_EQ(count("1120032"), 2) << "ingots have paid";
 }
 
 }   // namespace zenka

@@ -101,6 +101,28 @@ TEST_F(Calls, ThatGotNoReplyAreKeptUntilThePlayerTriesAgain) {
     EXPECT_EQ(caller->answered, (std::vector{2, 1, 3}));
 }
 
+TEST_F(Calls, ASecondTryIsTheSameToTheByteAndASecondPurchaseIsNot) {
+    next = {{R"({"s":"0","zkToken":"1000"})"}, {R"({"s":"0"})", Fault::HALF}};
+    caller->call(RemoteList::USER_LOGIN, 0);
+    caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
+    ASSERT_TRUE(until([&] { return caller->failures == 1; }));
+    caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
+    for (int i = 0; i < 5; ++i) turn();
+    EXPECT_EQ(requests.size(), 2u) << "what is counted keeps its order";
+    service->retryAction();
+    ASSERT_TRUE(until([&] { return caller->answered.size() == 3; }));
+
+    const auto sent = [&](std::size_t request) {
+        std::string all = requests.at(request).path + requests[request].body;
+        for (const char* header : {"upstreamMd5", "upstream", "Idempotency-Key"})
+            all += requests[request].header(header);
+        return all;
+    };
+    EXPECT_EQ(sent(2), sent(1));
+    EXPECT_EQ(requests[3].body, requests[1].body);
+    EXPECT_NE(requests[3].header("Idempotency-Key"), requests[1].header("Idempotency-Key"));
+}
+
 TEST_F(Calls, AReplyThatIsNoneEndsWithTheTimeOut) {
     const std::string place = server->url("/sign!signIn.action");
     next = {{""}, {"<html>busy</html>"}, {R"({"s":"1"})"}, {R"({"f":"7"})"}, {R"({"s":"0"})", Fault::SILENT}};

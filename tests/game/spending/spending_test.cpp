@@ -201,6 +201,15 @@ TEST_F(Spending, BagItemsPayOnlyIfThereAreEnough) {
     EXPECT_EQ(seller->sent.size(), 2u);
 }
 
+TEST_F(Spending, OnlyWhatTheBagLacksIsPaidForInIngots) {
+    store()->bagItemCount = [](const std::string&) { return 2.0; };
+    sell(3);
+    store()->isConusemrTs = true;
+    sell(2);   // nothing to ask
+    EXPECT_EQ(seller->sent, (std::vector<std::string>{R"({"id":5,"newMoneyType":"11","omoney":20})",
+                                                      R"({"id":5,"newMoneyType":"11","omoney":0})"}));
+}
+
 TEST_F(Spending, ADirectPaymentSendsThePaidCommand) {
     root->get<JsAndAs>()->CousumerItemFun(1, ItemConsumeType::magicShopItem, 60, {{"id", 5}}, seller->reply());
     EXPECT_EQ(root->get<FakeRemote>()->calls,

@@ -144,7 +144,7 @@ TEST_F(Town, WaterForTheTreeIsPaidFor) {
     server->reply("13010", R"({"treeItemLeftTime": 28800, "payOmoney": 20})");
     EXPECT_EQ(till->consumeType, ItemConsumeType::treeBuffItem);
     EXPECT_EQ(town->buildItemCd, 28800);
-    EXPECT_EQ(count("1120010"), 1);
+    EXPECT_EQ(count("1120010"), 2);
     EXPECT_EQ(user->userVo()->userZMenoy, 80);
 }
 

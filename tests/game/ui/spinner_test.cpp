@@ -1,31 +1,36 @@
 #include "game/ui/remoteserviceloadview.h"
-#include "tests/support/game.h"
+#include "tests/game/ui/uiscene.h"
 
 namespace zenka {
 
-using Spinner = Game;
-
-TEST_F(Spinner, ClosesWithTheVeryCallThatItWaitsFor) {
+// While the player waits for several things, touches come back with the last of them.
+TEST_F(UiScene, TheWaitingSignKeepsTheGameUntilAllIsOver) {
     static constexpr EventName<> STARTS{"starts"};
-    root->command<RemoteServiceLoadStartCommand>(root->here, STARTS);
-    root->here->raise(STARTS);
+    cache("base_ui_gpu", {{"RemoteLoadingMC", 100, 100, 4}});
+    const auto context = make<Context>(root);
+    context->command<RemoteServiceLoadStartCommand>(context->here, STARTS);
+    context->here->raise(STARTS);
 
     const auto call = make<ActionVo>(), other = make<ActionVo>();
-    const auto show = [&](const Awaited& what) {
-        RemoteServiceLoadView* const view = loop->game->addChild(make<RemoteServiceLoadView>());
-        view->waitsFor = what;
-        return Weak<RemoteServiceLoadView>(view);
-    };
-    const auto forCall = show(call), forPage = show(BUSINESS_PAY);
-    const auto open = [](const Weak<RemoteServiceLoadView>& view) { return view.get() && !view.get()->disposed(); };
+    const auto over = [&](const Awaited& what) { context->everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, what); };
+    RemoteServiceLoadView::await(call);
+    RemoteServiceLoadView::await(BUSINESS_PAY);
+    EXPECT_EQ(overlay->children().size(), 1u);
+    over(other);
+    over(call);
+    EXPECT_TRUE(loop->input->touchesLocked());
+    over(BUSINESS_PAY);
+    EXPECT_FALSE(loop->input->touchesLocked());
+    EXPECT_TRUE(overlay->children().empty());
 
-    root->everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, other);
-    EXPECT_TRUE(open(forCall) && open(forPage));
-    root->everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, call);
-    EXPECT_TRUE(!open(forCall) && open(forPage));
-    root->everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, BUSINESS_PAY);
-    EXPECT_FALSE(open(forPage));
-    trace.clear();   // there is no atlas here: the spinner works without its picture
+    RemoteServiceLoadView::await(call);
+    context->everywhere->raise(NetMEvent::SYS_NET_REMOTE_LOST, Value::Map());
+    EXPECT_FALSE(loop->input->touchesLocked()) << "the alert has to be answered";
+    EXPECT_FALSE(overlay->children().empty());
+
+    RemoteServiceLoadView::await(other);
+    context->dispose();
+    EXPECT_TRUE(overlay->children().empty());
 }
 
 }   // namespace zenka

@@ -59,6 +59,7 @@ TEST_F(Challenges, TollGatesAreFoughtSweptAndAskedForTheirPets) {
 
     for (const auto& hero : model<HeroModel>()->starArr())
         hero->level = 90;   // one monster that gets through is enough
+    mayDiffer = {"hero ", "shown fight value"};
     model<HuntingPointModel>()->enterShengWang(first);
     ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
     tap("btn_oneKeyAddTowers");

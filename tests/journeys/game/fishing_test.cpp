@@ -3,6 +3,7 @@
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
 #include "game/fishing/movebar.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/ui/featurewindows.h"
 #include "runtime/files/json.h"
@@ -109,13 +110,15 @@ TEST_F(AtThePond, TheGoldenBaitIsPaidForEachCastThatIsLeft) {
     comeHome();
     open();
     const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
-    const int casts = cast().count(), ingots = user.userZMenoy;
+    const int casts = cast().count(), ingots = user.userZMenoy,
+              baits = static_cast<int>(BackpackModel::getBagItemCount(FishingModel::GOLD_FISH));
+    EXPECT_GT(baits, 0);
     tap("GoldFishButton");
     ASSERT_TRUE(reach("btnOk"));
     picture("gold");
     tap("btnOk");
     ASSERT_TRUE(until([&] { return cast().count() == 0; }, 10));
-    EXPECT_EQ(user.userZMenoy, ingots - 10 * casts);
+    EXPECT_EQ(user.userZMenoy, ingots - 10 * (casts - baits)) << "his own go first";
     server->player([&](server::Player& player) {
         EXPECT_EQ(player.info()["userZkMoney"], Value(static_cast<int>(user.userZMenoy)));
     });

@@ -127,7 +127,6 @@ TEST_F(Login, WhomTheServerNoLongerKnowsIsToldToComeAgain) {
         server->refuse(BUY_STAMINA, code);
         has(100, 10);
         tap("addButton");
-        tap("btnOk");
         EXPECT_TRUE(reach(words));
         picture("ended");
         const std::size_t calls = server->calls().size();
@@ -162,7 +161,7 @@ TEST_F(Login, TheGameRestsInTheBackground) {
     EXPECT_GE(user().userLoginTime, before);
     wait(1);
     tap("addButton");
-    EXPECT_TRUE(reach("btnOk"));
+    EXPECT_TRUE(until([&] { return bought() == 1; }));
 }
 
 }   // namespace zenka

@@ -4,11 +4,19 @@
 
 namespace zenka {
 
+class LvGiftView;
+class RechargeView;
 class VipView;
 
 namespace {
 
-class Shops : public PackageJourney {};
+class Shops : public PackageJourney {
+protected:
+    void touch(Point at) {
+        loop->input->press(at, 1), turn();
+        loop->input->lift(at, 1), turn();
+    }
+};
 
 }   // namespace
 
@@ -36,6 +44,13 @@ TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {
     ASSERT_TRUE(reach("元宝+50"));
     wait(1);
     picture("box");
+    tap("btnOk");
+
+    turn(24 * 3600);   // midnight passes with the window open
+    wait(15);
+    tap("btnSign");
+    ASSERT_TRUE(until([&] { return server->calls("sign!signIn").size() == 2; }));
+    EXPECT_FALSE(shows("SYS_ERROR"));
 }
 
 TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {
@@ -56,6 +71,195 @@ TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {
     picture("offers");
     tap("VipTeQuanBtn");
     ASSERT_TRUE(reach("VIP1特权"));
+}
+
+// Goods that change, gifts that were typed, recharges: to the purse and back.
+
+TEST_F(Shops, TheMerchantTakesFameUntilHisTimeRunsOut) {
+    comeHome();
+    drag("CSM", {-600, 0});
+    wait(1);
+    tap("mcSMSR");
+    ASSERT_TRUE(reach("换货还要"));
+    wait(2);
+    picture("merchant");
+    const auto fame = [&] {
+        int amount = 0;
+        server->player([&](server::Player& player) { amount = player.info()["reputation"].asInt(); });
+        return amount;
+    };
+    const int before = fame();
+    touch({180, 290});   // the first of the shelf
+    ASSERT_TRUE(reach("换到了"));
+    EXPECT_LT(fame(), before);
+    EXPECT_TRUE(shows(std::to_string(fame())));
+    wait(1);
+    picture("bought");
+
+    turn(4 * 3600);   // the window stays open
+    ASSERT_TRUE(until([&] { return server->calls("reputationStore!refreshStore").size() == 1; }));
+    wait(5);
+    EXPECT_EQ(server->calls("reputationStore!refreshStore").size(), 1u);
+    ASSERT_TRUE(reach("03:59"));
+    tap("returnButton");
+}
+
+TEST_F(Shops, AMonthCardIsPaidForAndBringsIngotsOnceADay) {
+    comeHome();
+    tap("newBtn_btnActive");
+    ASSERT_TRUE(reach("bg1"));
+    wait(1);
+    drag("bg4", {-700, 0});
+    tap("bg7");
+    ASSERT_TRUE(reach("resBtnBuy"));
+    wait(2);
+    picture("offer");
+    tap("resBtnBuy");
+    ASSERT_TRUE(reach("支付 30 元"));
+    tap("支付");
+    ASSERT_TRUE(reach("你通过充值系统增加了300元宝"));
+    wait(1);
+    picture("paid");
+    tap("btnOk");
+    ASSERT_TRUE(reach("剩余"));
+    const auto ingots = [&] {
+        int amount = 0;
+        server->player([&](server::Player& player) { amount = player.info()["userZkMoney"].asInt(); });
+        return amount;
+    };
+    const int before = ingots();
+    tap("resBtnGet");
+    ASSERT_TRUE(reach("tagGot"));
+    EXPECT_EQ(ingots(), before + 100);
+    wait(1);
+    picture("claimed");
+
+    turn(24 * 3600);   // midnight passes with the window open
+    ASSERT_TRUE(until([&] { return !shows("tagGot"); }));
+    tap("resBtnGet");
+    ASSERT_TRUE(reach("tagGot"));
+    EXPECT_EQ(ingots(), before + 200);
+}
+
+TEST_F(Shops, ACodeIsTypedAndGoodOnce) {
+    comeHome();
+    tap("newBtn_btnActive");
+    ASSERT_TRUE(reach("bg1"));
+    wait(1);
+    drag("bg4", {-700, 0});
+    tap("bg8");
+    ASSERT_TRUE(reach("请输入CDK码"));
+    wait(1);
+    picture("code");
+    tap("duihuanButton");
+    write("txtCode", " 热汤 面-管够 ");
+    tap("duihuanButton");
+    ASSERT_TRUE(reach("兑换成功"));
+    write("txtCode", "热汤面管够");
+    tap("duihuanButton");
+    ASSERT_TRUE(reach("这个兑换码用过了"));
+    EXPECT_EQ(server->calls("flatExchange!mediaCardExchange").size(), 2u);
+}
+
+TEST_F(Shops, TheLaunchWeeksShowWhoIsAheadAndPayForRecharges) {
+    comeHome();
+    tap("newBtn_btnOpenServer");
+    ASSERT_TRUE(reach("活动时间"));
+    wait(2);
+    picture("road");
+    tap("btnRankJY");
+    ASSERT_TRUE(reach("首次击杀者"));
+    wait(1);
+    picture("first");
+    tap("btnRankLV");
+    ASSERT_TRUE(reach("等级"));
+    wait(1);
+    picture("level");
+    tap("btnChargeGift");
+    ASSERT_TRUE(reach("累计充值"));
+    wait(1);
+    picture("steps");
+    tap("btnFirstCharge");
+    ASSERT_TRUE(reach("btnGetNow"));
+    wait(1);
+    picture("first_recharge");
+    tap("returnButton");
+
+    FeatureWindows::getInstance()->open<RechargeView>();
+    ASSERT_TRUE(reach("GouMaiBtn"));
+    wait(2);
+    touch({340, 495});   // the first offer
+    ASSERT_TRUE(reach("支付 6 元"));
+    tap("支付");
+    ASSERT_TRUE(reach("你通过充值系统增加了60元宝"));
+    tap("btnOk");
+    tap("returnButton");
+
+    tap("newBtn_btnOpenServer");
+    ASSERT_TRUE(reach("活动时间"));
+    tap("btnFirstCharge");
+    tap("btnGetNow");
+    ASSERT_TRUE(until([&] { return !shows("btnGetNow"); }));
+    tap("btnChargeGift");
+    wait(1);
+    touch({826, 240});   // the first step
+    ASSERT_TRUE(reach("tagGot"));
+    wait(1);
+    picture("claimed");
+
+    restart();
+    comeHome();
+    tap("newBtn_btnOpenServer");
+    ASSERT_TRUE(reach("活动时间"));
+    tap("btnChargeGift");
+    ASSERT_TRUE(reach("tagGot"));
+    tap("btnFirstCharge");
+    wait(1);
+    EXPECT_FALSE(shows("btnGetNow"));
+}
+
+TEST_F(Shops, LevelGiftsAreClaimedInAnyOrder) {
+    const auto claims = [&] { return server->calls("openServe!getLVGrowReward"); };
+    comeHome();
+    FeatureWindows::getInstance()->open<LvGiftView>();
+    ASSERT_TRUE(reach("10级礼包"));
+    wait(1);
+    touch({741, 295});   // the second one first
+    ASSERT_TRUE(reach("tagGot"));
+    wait(1);
+    picture("levels");
+
+    restart();
+    comeHome();
+    FeatureWindows::getInstance()->open<LvGiftView>();
+    ASSERT_TRUE(reach("tagGot"));
+    wait(1);
+    touch({741, 295});   // its button has gone
+    touch({741, 177});
+    ASSERT_TRUE(until([&] { return claims().size() == 2; }));
+    EXPECT_EQ(claims()[1].answered.find("\"f\""), std::string::npos) << claims()[1].answered;
+}
+
+// However hard he hits the screen while the server thinks.
+TEST_F(Shops, AnImpatientPlayerBuysOnce) {
+    comeHome();
+    tap("newBtn_btnActive");
+    ASSERT_TRUE(reach("bg1"));
+    wait(1);
+    drag("bg5", {-400, 0});
+    tap("bg6");
+    ASSERT_TRUE(reach("duihuanButton"));
+    wait(1);
+    server->setDelay(0.3);
+    const Display* const button = find("duihuanButton");
+    const Rect place = button->bounds();
+    const Point at = button->parent()->toWindow({place.x + place.width / 2, place.y + place.height / 2});
+    for (int i = 0; i < 8; ++i) touch(at);
+    ASSERT_TRUE(reach("免费：1次"));
+    server->setDelay(0);
+    wait(1);
+    EXPECT_EQ(server->calls("exchange!luckyExchange").size(), 1u);
+    EXPECT_FALSE(loop->input->touchesLocked());
 }
 
 }   // namespace zenka

@@ -93,6 +93,7 @@ Ref<UserDataVo> UserDataModel::creatUserDataVoByCreatObj(const BattleDataVo& bat
 
 void UserDataModel::setUserDataVo(UserDataVo* session) {
     userDataVo_ = session;
+    phase_ = Phase::BUILDING;
     getBattleData();
 }
 
@@ -140,11 +141,7 @@ void UserDataModel::onError() { everywhere->raise(UserMEvent::ExitBattleByError)
 void UserDataModel::readEndless(const Value& reply) {
     endlessBuffVOList = readEach<EndlessBuffVO>(reply["buff"]);
     userDataVo_->endlessBigSkillLockList = readEach<EndlessBigSkillLockVO>(reply["skill"]);
-    if (const Value& reward = reply["formerReward"]; reward.has()) {
-        userDataVo_->rewardCmoney = reward["cmoney"].asNumber();
-        userDataVo_->iron = reward["iron"].asNumber();
-        userDataVo_->rewardMoney = reward["money"].asNumber();
-    }
+    readRewards(reply);
     if (reply["maxWave"].has()) userDataVo_->maxWave = reply["maxWave"].asInt();
     if (reply["killedCount"].has()) userDataVo_->setZongJiSha(reply["killedCount"].asInt());
     if (reply["currKilled"].has()) userDataVo_->setDangqianJiSha(reply["currKilled"].asInt());
@@ -229,7 +226,7 @@ void UserDataModel::init() {
 
 void UserDataModel::reset() {
     userDataVo_ = nullptr;
-    isStart = false;
+    phase_ = Phase::BUILDING;
 }
 
 }   // namespace zenka::battle

@@ -116,10 +116,7 @@ void EndLessGuWuMediator::buyForIngots(bool neverAsk) {
 
 void EndLessGuWuMediator::onPaid(const Value& reply) { userDataModel->goldBuyBuffOK(reply); }
 
-int EndLessGuWuMediator::shownPrice() const {
-    const int listed = view->vo()->nextOmoney;
-    return userModel->userVo()->isGlint > 0 ? listed * 8 / 10 : listed;
-}
+int EndLessGuWuMediator::shownPrice() const { return userModel->priceOf(view->vo()->nextOmoney); }
 
 void EndLessGuWuMediator::onBought(const Value& reply) {
     EndlessBuffVO* const buff = view->vo();

@@ -8,6 +8,7 @@
 #include "game/common/timemanager.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/player/attributehelp.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
@@ -34,14 +35,6 @@ namespace {
 
 constexpr int NO_BOX_LEFT = -1;   // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
-
-// What it takes to leave a level; those beyond the table are like its last one.
-double needOf(int level) {
-    const auto& levels = StaticInfoManager::getInstance()->expInfoDic;
-    const ExpInfo* row = levels[level];
-    for (; !row && level > 0; --level) row = levels[level - 1];
-    return row ? row->user_exp : 0;
-}
 
 }   // namespace
 
@@ -84,7 +77,7 @@ void AvatarMediator::updateName() { view->updateName(userModel->userVo()->userNa
 void AvatarMediator::updateLv() {
     const UserVo& user = *userModel->userVo();
     view->updateLv(user.userLv);
-    view->updateExp(user.userExp, needOf(user.userLv));
+    view->updateExp(user.userExp, HeroExpHelp::getExpInfo(user.userLv).user_exp);
     gameClock()->after(0.1, bind(&AvatarMediator::checkGuider));
 }
 
@@ -113,7 +106,10 @@ void AvatarMediator::onLevelUp() {
 
 void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_success", {{"num", amount}})); }
 
-void AvatarMediator::timerHandler() { userModel->refillStamina(); }
+void AvatarMediator::timerHandler() {
+    updateFightValue();   // much makes heroes stronger, and not all of it says so
+    userModel->refillStamina();
+}
 
 // The online box
 

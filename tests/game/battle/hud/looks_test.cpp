@@ -120,7 +120,6 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
     rest(0.5);
     save("6-wave");
 
-    model<UserDataModel>().isStart = false;
     context->everywhere->raise(
         UserDataEvent::CROSSWAVE,
         readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11},
@@ -150,7 +149,7 @@ TEST_P(HudLooks, ALesson) {
     rest(0.3);
     save("plot");
     plot->dispose();
-    BattleGuilderView::getInstance()->showJinengTip1_1({});
+    BattleGuilderView::getInstance()->showJinengTip1_1({.place = 0, .targets = {{410, 355}}}, {});
     rest(0.3);
     save("lesson-skill");
     tap(root->toWindow({60, 600}));

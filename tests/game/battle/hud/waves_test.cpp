@@ -38,7 +38,8 @@ TEST_F(HudWaves, AStartIsRefusedWithAReason) {
         written(user->userVo()).physicalValue = stamina;
         words->said.clear();
         press(ui().beginFunctionBar->btn_begin);
-        EXPECT_EQ(std::exchange(model<UserDataModel>().isStart, false), words->said.empty());
+        EXPECT_EQ(model<UserDataModel>().isStart(), words->said.empty());
+        model<UserDataModel>().setUserDataVo(&session());   // back before the wave
         ui().beginFunctionBar->btn_begin->setEnabled(true);
         return words->said;
     };

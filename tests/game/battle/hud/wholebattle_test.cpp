@@ -61,7 +61,7 @@ protected:
         click(hud->ui->beginFunctionBar->btn_begin);
         for (int i = 0; i < 300; ++i) {
             pass(1);
-            if (!model<UserDataModel>().isStart) return true;
+            if (!model<UserDataModel>().isStart()) return true;
         }
         return false;
     }
