@@ -6,6 +6,7 @@
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/friends/mastermodel.h"
+#include "game/guild/guildevent.h"
 #include "game/player/usermodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
@@ -102,12 +103,15 @@ void BubbleTipsViewMediator::onTip(const std::string& message) {
     }
 }
 
-// A demon sealed with the guild: the fame, the contribution.
+// A demon sealed with the guild brings fame, contribution, and experience for a building. Only once a day: then it was help.
 void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
-    const int fame = Value(fields[1]).asInt(), contribution = Value(fields[2]).asInt();
+    const auto number = [&](std::size_t field) { return Value(fields[field]).asInt(); };
+    everywhere->raise(GuildEvent::Guild_Fengmo_Success);
+    const int fame = number(1), contribution = number(2);
     if (fame <= 0) return tell(_lang("guild_help_fengmo_success"));
     userModel->updateUserFame(fame);
     userModel->updateFactionContribution(contribution);
+    guild->updateBuildData(number(6), number(3), number(4));
     tell(_lang("guild_fengmo_success", {{"reputation", fame}, {"contribution", contribution}}));
 }
 

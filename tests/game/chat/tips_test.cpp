@@ -5,6 +5,7 @@
 #include "game/common/timemanager.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/friends/mastermodel.h"
+#include "game/guild/guildmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -28,6 +29,7 @@ protected:
         context->map<FishingModel>();
         context->map<ItemConusmerModel>();
         context->map<CheckModel>();
+        context->map<IGuild, GuildModel>();
         context->map<MasterModel>();
         context->map<WorldBossModel>();
         context->mediate<BubbleTipsViewMediator>();

@@ -22,7 +22,6 @@
 #include "game/resources/languagemanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/layout.h"
-#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/screendriver.h"
 #include "runtime/base/errors.h"
 #include "runtime/device/program.h"
