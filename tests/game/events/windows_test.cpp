@@ -133,11 +133,11 @@ TEST_F(EventWindows, TheGiftCentreClosesWithItsLastPack) {
         {"rewardType": 1, "rewardId": 1, "rewardItem": "1120032,1900000", "rewardItemNum": "1,5", "rewardAssets": "1", "rewardAssetsNum": "5000"},
         {"rewardType": 7, "rewardId": 2, "rewardItem": "0", "rewardItemNum": "0", "rewardAssets": "1,5", "rewardAssetsNum": "50000,250"}]})");
     const Weak<GiftCenterView> window = open<GiftCenterView>();
-    tap(all(root, "btnGet")[0]);
+    tap(all(root, "btnOk")[0]);
     server->reply(RemoteList::GET_GIFT, R"({"money": 5000})");
     pass(0.1);
-    ASSERT_EQ(all(root, "btnGet").size(), 1u);
-    tap(all(root, "btnGet")[0]);
+    ASSERT_EQ(all(root, "btnOk").size(), 1u);
+    tap(all(root, "btnOk")[0]);
     EXPECT_EQ(server->sent["rewardType"], 7);
     server->reply(RemoteList::GET_GIFT, R"({"money": 50000, "rankId": 2})");
     pass(0.6);
