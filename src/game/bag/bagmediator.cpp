@@ -233,8 +233,7 @@ void BagMediator::onExtend(int index) {
         total += row->item_count;
     }
     if (!row) return;
-    const int owned = static_cast<int>(backpackModel->getBagItemCountByItemId(row->item_id)), cells = index - first + 1,
-              price = tables().getBaseItemInfo(row->item_id)->z_price * std::max(0, total - owned);
+    const int cells = index - first + 1, price = tables().getBaseItemInfo(row->item_id)->z_price * total;
     ask(_lang("item_conusmer_ts18", {{"ZMenoy", price}, {"name", "元宝"}, {"count", cells}}),
         bind(&BagMediator::sendExtension, cells, price), bind(&BagMediator::onNotExtended));
 }
@@ -258,7 +257,8 @@ void BagMediator::expendHandler(const Value& reply) {
     UserVo& user = *userModel->userVo();
     user.bagGridCount = bagIndex + 1;
     user.bagExtendCount = user.bagGridCount - CELLS_OF_EVERYBODY;
-    userModel->takePayment(reply);
+    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
+    if (const int paid = reply["payCprice"].asInt()) userModel->updateScore(-paid);
     if (!view->silent()) view->extendsBagSuccess(bagIndex);
 }
 

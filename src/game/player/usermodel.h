@@ -26,6 +26,7 @@ public:
     // What the server says was paid for an action: "payOmoney", "payCprice", and "payItems" out of the bag.
     void takePayment(const Value& reply);
     int priceOf(int ingots) const;   // holders of the platform's badge pay four fifths
+    void usedNewCard() { userVo_->newCardStatus = 1; }
     void updateUserFame(int amount, Change change = ADD);
     void updateBonusStar(int amount, Change change = ADD);
     void updatePower(int amount, Change change = ADD);
