@@ -5,6 +5,7 @@
 #include "game/ui/zenkascroller.h"
 #include "runtime/device/program.h"
 #include "runtime/display/drawing.h"
+#include "runtime/display/input.h"
 #include "tests/support/allocations.h"
 #include "tests/support/gamefonts.h"
 
@@ -26,7 +27,7 @@ void measure() {
     const auto answers = make<Answers>();
     const auto times = make<HandTimes>(answers);
     const auto loop = make<MainLoop>(answers, times);
-    const auto app = make<Program>(loop, Sounds::Device::SILENT);
+    const auto app = make<Program>(loop, Program::SILENT);
     give("base_ui2_gpu", "<SubTexture name='BagItemBackMovie0000' x='0' y='0' width='84' height='86'/>"
                          "<SubTexture name='scrollBlockVImage' x='0' y='0' width='11' height='26'/>"
                          "<SubTexture name='scrollBlockHImage' x='0' y='0' width='26' height='11'/>");

@@ -76,7 +76,7 @@ void fillingTheModels(benchmark::State& state) {
     readSettings(ASSETS "/");
     for (auto _ : state) {
         SYS::SERVER_HEAD = server.url("/");
-        const auto device = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
+        const auto device = make<Program>(make<MainLoop>(), Program::SILENT);
         device->dataFolder = std::filesystem::temp_directory_path().string() + "/";
         MainLoop& loop = *device->loop;
         for (const char* name : {"language", "sound"}) {

@@ -69,7 +69,7 @@ void oneCall(benchmark::State& state) {
     server.serve([](const Server::Request&) { return Server::Reply{R"({"s":"0","reward":"1120032","count":3})"}; });
     SYS::SERVER_HEAD = server.url("/");
     ZenkaConfig::getInstance()->loginSession = "0123456789abcdef0123456789abcdef";
-    const auto device = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
+    const auto device = make<Program>(make<MainLoop>(), Program::SILENT);
     const auto root = make<Context>(device->loop->game.get());
     root->map<IRemote, RemoteService>();
     device->loop->game->addChild(make<ZenkaNet>());

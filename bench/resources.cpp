@@ -93,7 +93,7 @@ void measure(const char* what, MainLoop* loop, const ResourceVOList& records) {
 
 void run() {
     const auto loop = make<MainLoop>();
-    const auto device = make<Program>(loop, Sounds::Device::SILENT);
+    const auto device = make<Program>(loop, Program::SILENT);
     ZenkaConfig::getInstance()->resourcePath = RESOURCES;
     const auto list = readFile(RESOURCES "assets/asset_atf.xml");
     if (!list) return void(std::puts("make the resources first: ninja -C build/play assets"));

@@ -5,6 +5,7 @@
 #include "runtime/device/mainloop.h"
 #include "runtime/display/drawing.h"
 #include "runtime/display/image.h"
+#include "runtime/display/input.h"
 #include "tests/support/allocations.h"
 
 #include <algorithm>

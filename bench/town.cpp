@@ -53,7 +53,7 @@ double processorTime() { return static_cast<double>(std::clock()) / CLOCKS_PER_S
 void measure() {
     const auto times = make<HandTimes>(make<Answers>());
     const auto loop = make<MainLoop>(make<Answers>(), times);
-    const auto program = make<Program>(loop, Sounds::Device::SILENT);
+    const auto program = make<Program>(loop, Program::SILENT);
     const auto root = loop->game->addChild(make<ZenkaStage>());
     root->initScale();
     Core::setStage(root);

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -45,8 +46,12 @@ public:
     void setDelay(double seconds);                       // of every answer
     void setReachable(bool reachable);                   // false: whoever calls is turned away
 
+    // Who comes for the first time is a beginner, or of level 25 with nearly everything open.
+    void setSettled(bool settled);
     // The player who signed in last.
     void player(const std::function<void(Player&)>& deed);
+    // What such deeds have changed since he signed in, and his client cannot know: "UserInfo.userMoney", "HeroList" ...
+    std::set<std::string> changedByHand() const;
     void say(const std::function<Value()>& record);   // a chat record, to everybody
 
     struct Call {

@@ -228,6 +228,18 @@ int Player::newId() const {
     return state_["lastId"].asInt();
 }
 
+Value firstForm(Value heroId) {
+    while (row("s_hero_stage", {{"next_id", heroId}}).has())
+        heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
+    return heroId;
+}
+
+bool Player::hasRecruited(const Value& heroId) const {
+    const Value all = heroes();
+    return std::ranges::any_of(all.list(),
+                               [&](const Value& hero) { return firstForm(hero["heroId"]) == firstForm(heroId); });
+}
+
 Value skillOf(const Value& heroId) {
     return {{"skillId", row("s_hero", {{"hero_id", heroId}})["bigeffectId"]}, {"level", 1}, {"fieldNum", 0}};
 }

@@ -100,7 +100,7 @@ Value extendGrid(Player& player, const Value& asked) {
         price += step["item_count"].asInt();
         paidWith = step["item_id"];
     }
-    player.buy(item(paidWith)["z_price"].asNumber() * price, asked, reply);
+    player.payFor(paidWith, price, asked, reply);
     player.info().set("gridCount", has + more);
     return reply;
 }

@@ -1,4 +1,5 @@
 // What a day brings by itself: gift packs, the online box, the seven days' boxes.
+#include "server/arena.h"
 #include "server/command.h"
 
 #include <algorithm>
@@ -132,7 +133,11 @@ Value packs(const Player& player) {
     return waiting;
 }
 
-Value viewDailyReward(Player& player, const Value&) { return {{"rewardList", packs(player)}}; }
+Value viewDailyReward(Player& player, const Value&) {
+    const Value reply{{"rewardList", packs(player)}};
+    if (const Value arena = arenaReward(player); arena.has()) reply.set("arenaReward", arena);
+    return reply;
+}
 
 Value getDailyReward(Player& player, const Value& asked) {
     const Value waiting = packs(player);

@@ -74,8 +74,7 @@ Value heroDevourPill(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["uHeroId"]);
     const Value& pill = item(asked["itemId"]);
     check(pill["item_type"] == PILL, IMPOSSIBLE);
-    check(hero["level"].asInt() < player.level(), LEVEL_TOO_LOW);
-    player.take(asked["itemId"]);
+    player.take(asked["itemId"]);   // what is more than the player's level allows waits for it, as after a battle
     player.train(hero, pill["item_effect_value"].asNumber());
     return {{"addHeroExp", {{"exp", hero["exp"]}, {"level", hero["level"]}}}};
 }
@@ -85,11 +84,9 @@ Value heroDevourPill(Player& player, const Value& asked) {
 constexpr int MOST_STARS = 5;
 
 // The souls of the form that he was recruited in, as many as this star costs.
-void paySouls(const Player& player, Value heroId, int star) {
+void paySouls(const Player& player, const Value& heroId, int star) {
     const Value& price = row("s_hero_star", {{"hero_id", heroId}, {"star_level", star}});
-    while (row("s_hero_stage", {{"next_id", heroId}}).has())
-        heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
-    const Value& soul = row("s_recruit_hero", {{"hero_id", heroId}});
+    const Value& soul = row("s_recruit_hero", {{"hero_id", firstForm(heroId)}});
     check(price.has() && soul.has(), IMPOSSIBLE);
     player.take(soul["soul_id"], price["up_soul_count"].asInt());
 }
@@ -104,8 +101,7 @@ Value heroUpStar(Player& player, const Value& asked) {
 }
 
 Value recruitHero(Player& player, const Value& asked) {
-    const Value heroes = player.heroes();
-    for (const Value& hero : heroes.list()) check(hero["heroId"] != asked["heroId"], CLAIMED);
+    check(!player.hasRecruited(asked["heroId"]), CLAIMED);
     paySouls(player, asked["heroId"], 0);
     return {{"addHero", player.recruit(asked["heroId"])}, {"addSkillList", Value::List{skillOf(asked["heroId"])}}};
 }

@@ -5,14 +5,15 @@ namespace zenka::server {
 
 namespace {
 
-// Where a new player stands: past the opening, with nearly everything open.
-constexpr int LEVEL = 25, STAGE = 50, BAG_CELLS = 48;
+constexpr int BAG_CELLS = 48;
+constexpr double FIRST_GOLD = 1000;
 constexpr int STAMINA = 200;
 
 struct Owned {
     int id, count;
 };
-// The line-up, in the order of its places.
+// Who has settled in: past the opening, with nearly everything open. The line-up is in the order of its places.
+constexpr int LEVEL = 25, STAGE = 50;
 constexpr int HEROES[] = {1003, 5, 4, 10, 6, 17, 13};
 constexpr int RESERVE[] = {7, 22, 37, 43};
 constexpr Owned ITEMS[] = {{1120032, 5},  {1900000, 30}, {1900001, 10},  {1900002, 2},  {1120149, 3},   {1120150, 1},
@@ -44,39 +45,12 @@ std::string finishedSteps() {
     return steps;
 }
 
-}   // namespace
-
-Value newPlayer(int userId, double now) {
-    const Value state{{"lastId", 100},
-                      {"refilled", now},
-                      {"born", now},
-                      {"UserInfo",
-                       {{"userId", userId},
-                        {"userNickName", nameFor(userId)},
-                        {"userAvatarImageUrl", "1003"},
-                        {"expLevel", LEVEL},
-                        {"expValue", 0},
-                        {"userMoney", 200'000},
-                        {"userZkMoney", 5000},
-                        {"userCoupons", 500},
-                        {"userBuildValue", 0},
-                        {"reputation", 2000},
-                        {"vipName", "VIP1"},
-                        {"gridCount", BAG_CELLS},
-                        {"buyOmoney", 0},
-                        {"vipReward", 0},
-                        {"starSoulCount", 0},
-                        {"physicalStrength", STAMINA},
-                        {"seeMonster", ""},
-                        {"huntInfo", STAGE},
-                        {"shakeJarCount", 0},
-                        {"newCardStatus", 0},
-                        {"guideStep", finishedSteps()},
-                        {"pictureFlag", 0x7fffffff}}},
-                      {"HeroList", Value::List()},
-                      {"heroSkillList", Value::List()},
-                      {"UserPackageItemList", Value::List()}};
-    const Player player(state, now);
+void settle(const Player& player) {
+    const Value info = player.info();
+    const Value grown{{"expLevel", LEVEL},  {"userMoney", 200'000},         {"userZkMoney", 5000},
+                      {"userCoupons", 500}, {"reputation", 2000},           {"vipName", "VIP1"},
+                      {"huntInfo", STAGE},  {"guideStep", finishedSteps()}, {"pictureFlag", 0x7fffffff}};
+    for (const auto& [name, value] : grown.map()) info.set(name, value);
 
     int place = 0;
     for (const int heroId : HEROES) {
@@ -93,6 +67,41 @@ Value newPlayer(int userId, double now) {
     for (const int heroId : RESERVE) player.hero(player.recruit(heroId)["userHeroId"]).set("level", LEVEL / 2);
     for (const auto& [id, count] : ITEMS) player.give(id, count);
     for (const int id : SPARE_EQUIPMENT) player.give(id);
+}
+
+}   // namespace
+
+Value newPlayer(int userId, double now, bool settled) {
+    const Value state{{"lastId", 100},
+                      {"refilled", now},
+                      {"born", now},
+                      {"UserInfo",
+                       {{"userId", userId},
+                        {"userNickName", nameFor(userId)},
+                        {"userAvatarImageUrl", "1003"},
+                        {"expLevel", 1},
+                        {"expValue", 0},
+                        {"userMoney", FIRST_GOLD},
+                        {"userZkMoney", 0},
+                        {"userCoupons", 0},
+                        {"userBuildValue", 0},
+                        {"reputation", 0},
+                        {"vipName", "VIP0"},
+                        {"gridCount", BAG_CELLS},
+                        {"buyOmoney", 0},
+                        {"vipReward", 0},
+                        {"starSoulCount", 0},
+                        {"physicalStrength", STAMINA},
+                        {"seeMonster", ""},
+                        {"huntInfo", 0},
+                        {"shakeJarCount", 0},
+                        {"newCardStatus", 0},
+                        {"guideStep", ""},
+                        {"pictureFlag", 0}}},
+                      {"HeroList", Value::List()},
+                      {"heroSkillList", Value::List()},
+                      {"UserPackageItemList", Value::List()}};
+    if (settled) settle({state, now});
     return state;
 }
 

@@ -40,18 +40,6 @@ std::string status(const Player& player, int id) {
            std::to_string(std::max(1, static_cast<int>(std::ceil(left))));
 }
 
-Value firstForm(Value heroId) {
-    while (row("s_hero_stage", {{"next_id", heroId}}).has())
-        heroId = row("s_hero_stage", {{"next_id", heroId}})["hero_id"];
-    return heroId;
-}
-
-// In any of his forms.
-bool has(const Player& player, const Value& heroId) {
-    const Value heroes = player.heroes();
-    return std::ranges::any_of(heroes.list(), [&](const Value& hero) { return firstForm(hero["heroId"]) == heroId; });
-}
-
 // The colours of things begin one lower than those of heroes.
 int gradeOf(const Value& prize) {
     if (prize["type"] != HERO) return item(prize["item_id"])["quality_colour"].asInt() + 1;
@@ -71,7 +59,7 @@ void bring(const Player& player, const Value& reply, const Value& prize) {
     const Value heroes = reply["addHeroList"], bag = reply["addPackageList"], skills = reply["addSkillList"],
                 shows = reply["rewardVoList"];
     const Value heroId = prize["hero_id"];
-    if (prize["type"] == HERO && !has(player, heroId)) {
+    if (prize["type"] == HERO && !player.hasRecruited(heroId)) {
         const Value hero = player.recruit(heroId);
         heroes.add(hero);
         skills.add(skillOf(heroId));
@@ -113,7 +101,8 @@ Value call(Player& player, const Value& asked, int id) {
     bool isKept = type != TEN;
     for (int i = 1; i <= draws; ++i) {
         Value prize = drawnFrom(id, !isKept && i == draws ? PROMISED[id] : 0);
-        if (!altar["called"].has() && !has(player, FIRST_HERO)) prize = {{"type", HERO}, {"hero_id", FIRST_HERO}};
+        if (!altar["called"].has() && !player.hasRecruited(FIRST_HERO))
+            prize = {{"type", HERO}, {"hero_id", FIRST_HERO}};
         altar.set("called", 1);
         isKept = isKept || gradeOf(prize) >= PROMISED[id];
         bring(player, reply, prize);

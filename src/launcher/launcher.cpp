@@ -3,10 +3,14 @@
 // Without a screen it says what it reached and leaves a picture of it. It taps what has these names, one after the
 // other, as soon as each is there.
 #include "launcher/main.h"
+#include "runtime/device/channelsdk.h"
 #include "runtime/device/desktopchannel.h"
 #include "runtime/device/desktopextension.h"
+#include "runtime/device/nativeextension.h"
+#include "runtime/device/program.h"
 #include "runtime/device/settings.h"
 #include "runtime/device/window.h"
+#include "runtime/display/input.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/fonts.h"
 

@@ -1,7 +1,9 @@
 #include "launcher/main.h"
 
+#include "runtime/device/nativeextension.h"
 #include "runtime/device/program.h"
 #include "runtime/device/settings.h"
+#include "runtime/net/http.h"
 
 namespace zenka::launcher {
 

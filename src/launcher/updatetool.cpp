@@ -3,6 +3,7 @@
 #include "runtime/device/program.h"
 #include "runtime/files/digest.h"
 #include "runtime/files/file.h"
+#include "runtime/files/workers.h"
 
 #include <filesystem>
 

@@ -8,6 +8,7 @@
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
 #include "runtime/files/xml.h"
+#include "runtime/sound/sounds.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -109,7 +110,7 @@ int main(int count, char** words) try {
     if (count != 2) return std::fputs("usage: assetwalk BUILD\n", stderr), 2;
     const fs::path build = fs::canonical(words[1]);
     const auto loop = make<MainLoop>();
-    const auto device = make<Program>(loop, Sounds::Device::SILENT);
+    const auto device = make<Program>(loop, Program::SILENT);
     wantedForm = TextureForm::PIXELS;   // so that all is unpacked here
 
     const auto walk = make<Walk>(loop.get());

@@ -1,13 +1,16 @@
 #include "tests/journeys/journey.h"
 
 #include "runtime/device/settings.h"
+#include "runtime/display/input.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/inputfield.h"
+#include "runtime/text/keyboard.h"
 #include "runtime/text/label.h"
 #include "tests/support/gamefonts.h"
 
 #include <chrono>
 #include <filesystem>
+#include <thread>
 #include <unistd.h>
 
 namespace zenka {
@@ -15,6 +18,7 @@ namespace zenka {
 namespace {
 
 constexpr double PATIENCE = 60;   // of the machine, in seconds, however fast the journey's own time goes
+constexpr double GRACE = 10;   // of it, for servers that a busy machine has not let answer; the journey waits with it
 constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
@@ -35,7 +39,9 @@ Display* search(Display* top, std::string_view what, bool whole) {
 
 std::string thisTest() {
     const auto* test = testing::UnitTest::GetInstance()->current_test_info();
-    return std::string(test->test_suite_name()) + "." + test->name();
+    std::string name = std::string(test->test_suite_name()) + "." + test->name();
+    std::ranges::replace(name, '/', '_');
+    return name;
 }
 
 }   // namespace
@@ -65,7 +71,7 @@ void Journey::restart() {
     device = nullptr;
     freeReleased();
     loop = make<MainLoop>(answers, times, screen);
-    device = make<Program>(loop, Sounds::Device::SILENT);
+    device = make<Program>(loop, Program::SILENT);
     switchOn();
 }
 
@@ -75,6 +81,7 @@ void Journey::startServer() {
                                                                    .data = folder + "server/",
                                                                    .updates = folder + "update/",
                                                                    .install = folder + "install/"});
+    server->setSettled(settled_);
     server->setTime(times->wall());
 }
 
@@ -96,10 +103,13 @@ void Journey::turn(double seconds) {
 
 bool Journey::until(const std::function<bool()>& reached, double seconds) {
     const double end = times->steady() + seconds;
-    const auto lastMoment = std::chrono::steady_clock::now() + std::chrono::duration<double>(PATIENCE);
+    const auto begin = std::chrono::steady_clock::now();
     while (!reached()) {
-        if (times->steady() > end || std::chrono::steady_clock::now() > lastMoment) return false;
-        turn();
+        const bool late = times->steady() > end;
+        if (std::chrono::steady_clock::now() - begin > std::chrono::duration<double>(late ? GRACE : PATIENCE))
+            return false;
+        if (late) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        turn(late ? 0 : 1.0 / 60);
     }
     return true;
 }

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "server/localserver.h"
 #include "tests/support/scene.h"
 #include "tests/support/screen.h"
@@ -33,9 +34,13 @@ protected:
     void drag(std::string_view what, Point by, double seconds = 0.3);   // in pixels of the window
     void write(std::string_view field, const std::string& text);        // taps it, and types in place of what it held
     void pressKey(int code);
+    void press(Point from, Point by, double seconds);   // whatever is there
+    Display* met(Point pixel) const;                    // by a finger there; none if the game takes no touches
 
     void picture(const std::string& name);   // of the screen, as journeys/<test>_<name>.png
 
+    // Whether new players are of level 25, with nearly everything open. A journey of a beginner says no before it starts.
+    void setSettled(bool now) { server->setSettled(settled_ = now); }
     // Starts the local server again, with all that it has kept.
     void startServer();
     // Ends the program and makes a new one, on the same device.
@@ -48,13 +53,12 @@ protected:
     Ref<HandTimes> times = make<HandTimes>(answers);
     const ScreenSize screen;
     Ref<MainLoop> loop = make<MainLoop>(answers, times, screen);
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
 
 private:
+    bool settled_ = true;
     void switchOn();
-    Display* met(Point pixel) const;
     std::optional<Point> reachable(std::string_view what);
-    void press(Point from, Point by, double seconds);
 
     std::unique_ptr<Screen> screen_;
 };

@@ -3,6 +3,9 @@
 
 #include "launcher/updatetool.h"
 #include "runtime/device/desktopextension.h"
+#include "runtime/device/nativeextension.h"
+#include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/files/digest.h"
 #include "runtime/files/file.h"
 #include "tests/support/archive.h"
@@ -73,7 +76,7 @@ protected:
     }
     void switchOn() {
         stop();
-        player = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
+        player = make<Program>(make<MainLoop>(), Program::SILENT);
         player->installFolder = folder + "install/";
         player->dataFolder = folder + "data/";
         player->extension = phone = make<Phone>();

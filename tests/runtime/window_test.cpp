@@ -3,7 +3,9 @@
 #include "runtime/device/desktopextension.h"
 #include "runtime/device/hostpage.h"
 #include "runtime/device/motionsensor.h"
+#include "runtime/device/program.h"
 #include "runtime/device/window.h"
+#include "runtime/display/input.h"
 #include "tests/support/player.h"
 #include "tests/support/screen.h"
 
@@ -101,7 +103,7 @@ TEST(Devices, AMovedDeviceIsFeltInMultiplesOfItsWeight) {
 }
 
 TEST(Devices, AnInstallerIsHandedToTheSystemAndWhatADesktopLacksDoesNothing) {
-    const auto device = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
+    const auto device = make<Program>(make<MainLoop>(), Program::SILENT);
     const auto extension = make<DesktopExtension>();
     std::string opened;
     setBrowser([&](const std::string& address) { opened = address; });

@@ -35,7 +35,7 @@ protected:
         return found == std::end(DEEDS) ? nullptr : found;
     }
 
-    Player player{server::newPlayer(1, 1.6e9), 1.6e9};
+    Player player{server::newPlayer(1, 1.6e9, true), 1.6e9};
 };
 
 // Tasks of these kinds ask how things stand, and the client looks.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/files/digest.h"
+#include "runtime/net/http.h"
 #include "server/localserver.h"
 #include "tests/game/remote/road.h"
 
@@ -22,6 +23,7 @@ protected:
         local = nullptr;   // what it keeps is in its folder
         local = std::make_unique<LocalServer>(
             Folders{.assets = ASSETS "/", .data = folder, .updates = folder, .install = ""});
+        local->setSettled(true);
     }
 
     class Reader : public Object {

@@ -154,7 +154,7 @@ TEST_F(Selling, OnlyTheBadgeBringsItsPresentsAndLowersPrices) {
     EXPECT_EQ(answered(), "day");
     expectSameBalance();
     changeInfo("isGlint", 1), changeInfo("glintLevel", 3);
-    const_cast<UserVo&>(*user->userVo()).isGlint = 1;
+    user->setBadge(1, 3);
     const double gold = user->userVo()->userMenoy;
     badge->getGlintEveryDay(), badge->getGlintEveryDay(), badge->getNewPlayer();
     answered();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "tests/support/scene.h"
 
 namespace zenka {
@@ -22,7 +23,7 @@ protected:
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
     Ref<MainLoop> loop = make<MainLoop>(answers, times);
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
     Ref<Context> root = make<Context>(loop->game.get());
 };
 

@@ -5,7 +5,9 @@
 #include "runtime/controls/list.h"
 #include "runtime/controls/scroller.h"
 #include "runtime/device/mainloop.h"
+#include "runtime/display/drawing.h"
 #include "runtime/display/image.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 #include "tests/support/scene.h"
 

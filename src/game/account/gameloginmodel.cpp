@@ -127,6 +127,9 @@ void GameLoginModel::serverLogin(IPlatformRun* runner) {
 }
 
 void GameLoginModel::onServerLogin(const std::string& text) {
+    const ServerVO* const chosen = loginResultData->selectServerVO;
+    if (!chosen || chosen->serverID != serverId_) return;   // the player has changed his mind meanwhile
+
     const Value reply = read(text);
     if (codeOf(reply) != 0) {
         refuse("服务器登陆失败！");

@@ -25,6 +25,7 @@ public:
     void selfServerLogin(const std::string& userName, const std::string& password);   // saves the account first
     void platformLogin(const std::string& url, const Value& variables = {});          // of a channel's player
     void serverLogin(IPlatformRun* runner = nullptr);                                 // to the chosen server
+    void forgetRequest() { loader_->reset(); }                                        // its answer counts no longer
 
 private:
     void onRegister(const std::string& reply);

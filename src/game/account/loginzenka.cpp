@@ -4,6 +4,7 @@
 #include "game/account/mainquote.h"
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
+#include "runtime/net/http.h"
 
 namespace zenka::account {
 
@@ -105,6 +106,7 @@ void LoginZenka::onRefused(const std::string& reason) {
 
 void LoginZenka::onSwitchUser() {
     renewedFor_.reset();
+    model_->forgetRequest();
     if (runner_) return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
     loginResultData->saveUserData("", "");
     startAgain();

@@ -3,6 +3,7 @@
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
+#include "runtime/files/workers.h"
 #include "runtime/render/texture_file.h"
 
 #include <algorithm>

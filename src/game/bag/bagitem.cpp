@@ -36,8 +36,9 @@ void BagItem::setData(BaseItemVo* record) {
         grade_->setMarkup("");
         return showFrame();
     }
-    BaseItemInfo* const row = StaticInfoManager::getInstance()->getBaseItemInfo(record->itemStaticId());
-    loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic);
+    BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(record->itemStaticId());
+    if (row) loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic);
+    else unloadPic();
     const auto* const stack = dynamic_cast<BagItemVo*>(record);
     setItemNum(stack ? std::to_string(stack->itemCount()) : "");
     std::string grade;
@@ -49,7 +50,9 @@ void BagItem::setData(BaseItemVo* record) {
 }
 
 bool BagItem::canBeSold() const {
-    return vo_ && StaticInfoManager::getInstance()->getBaseItemInfo(vo_->itemStaticId())->sell_price > 0;
+    const BaseItemInfo* const row =
+        vo_ ? StaticInfoManager::getInstance()->findBaseItemInfo(vo_->itemStaticId()) : nullptr;
+    return row && row->sell_price > 0;
 }
 
 void BagItem::setOpen(bool open) {

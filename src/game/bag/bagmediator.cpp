@@ -11,6 +11,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/base/errors.h"
 
 namespace zenka {
@@ -71,9 +72,9 @@ void BagMediator::onItemUse(BaseItemVo& item) {
 
 void BagMediator::onUse(BaseItemVo& chest) {
     _baoxiangId = chest.itemStaticId();
-    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().getBaseItemInfo(_baoxiangId));
+    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().findBaseItemInfo(_baoxiangId));
     _chestInfo = row ? tables().chestKeyDicInfo[Value(row->item_effect_value).asInt()] : nullptr;
-    if (!_chestInfo) return msgTrace->move("宝箱数据错误");
+    if (!_chestInfo) return tell("宝箱数据错误");
 
     const UserVo& user = *userModel->userVo();
     const int need = Value(_chestInfo->need_count).asInt();
@@ -101,16 +102,16 @@ void BagMediator::onUse(BaseItemVo& chest) {
 }
 
 void BagMediator::openChest(const Ref<BaseItemVo>& chest, const std::string& hindrance) {
-    if (!hindrance.empty()) return msgTrace->move(_lang(hindrance));
+    if (!hindrance.empty()) return tell(_lang(hindrance));
     backpackModel->useBagItems(bindToTheEnd(&BagMediator::useItemCallBack), chest->itemSoleId);
 }
 
 void BagMediator::useItemCallBack(const Value& reply) {
-    if (const Value* code = reply.find("f")) return msgTrace->move(_lang("SYS_ERROR_" + code->asText()));
+    if (const Value* code = reply.find("f")) return tell(_lang("SYS_ERROR_" + code->asText()));
     backpackModel->updateItemCountById(_baoxiangId, -1);
     payKey();
     if (reply["sendMail"] == 1) {
-        msgTrace->move(_lang("BAG_LAN_89"));
+        tell(_lang("BAG_LAN_89"));
         everywhere->raise(MailDataEvent::MAIL_OTHER_MODULE_SEND_UPDATE);
     } else {
         take(reply);
@@ -130,24 +131,24 @@ void BagMediator::payKey() {
 }
 
 void BagMediator::take(const Value& reply) {
-    msgTrace->move(_lang("BAG_LAN_90"));
-    const auto tell = [this](const std::string& name, const Value& count) {
+    tell(_lang("BAG_LAN_90"));
+    const auto tellGain = [](const std::string& name, const Value& count) {
         constexpr int SIZE = 22;
-        msgTrace->move(HtmlText::format("获得 ", 0x00CC00, SIZE) + HtmlText::format(name, 0xFFFFFF, SIZE) +
-                       HtmlText::format("+" + count.asText(), 0xFFFF00, SIZE));
+        tell(HtmlText::format("获得 ", 0x00CC00, SIZE) + HtmlText::format(name, 0xFFFFFF, SIZE) +
+             HtmlText::format("+" + count.asText(), 0xFFFF00, SIZE));
     };
     const Value awards = reply["awardMap"];
-    if (const Value* gold = awards.find("1")) userModel->updateMenoy(gold->asNumber()), tell("金币", *gold);
-    if (const Value* ingots = awards.find("3")) userModel->updateZMenoy(ingots->asInt()), tell("元宝", *ingots);
+    if (const Value* gold = awards.find("1")) userModel->updateMenoy(gold->asNumber()), tellGain("金币", *gold);
+    if (const Value* ingots = awards.find("3")) userModel->updateZMenoy(ingots->asInt()), tellGain("元宝", *ingots);
     if (const Value* exp = awards.find("4"))
-        userModel->updateExp(exp->asNumber(), reply["level"].asInt()), tell("经验值", *exp);
-    if (const Value* fame = awards.find("5")) userModel->updateUserFame(fame->asInt()), tell("声望", *fame);
+        userModel->updateExp(exp->asNumber(), reply["level"].asInt()), tellGain("经验值", *exp);
+    if (const Value* fame = awards.find("5")) userModel->updateUserFame(fame->asInt()), tellGain("声望", *fame);
     if (!awards.find("7")) return;
     const Value rows = reply["addPackageList"];
     for (const Value& row : rows.list()) {
         const Ref<BaseItemVo> item = BackpackModel::makeReward(row);
         backpackModel->insetItemIntoBag(item);
-        tell(tables().getBaseItemInfo(item->itemStaticId())->item_name, countOf(*item));
+        tellGain(tables().itemName(item->itemStaticId()), countOf(*item));
     }
 }
 
@@ -155,7 +156,7 @@ void BagMediator::take(const Value& reply) {
 
 void BagMediator::onSellBatch() {
     if (view->bagList->getHasCanSell()) view->showOrHideSellUI();
-    else msgTrace->move("没有可以出售的物品");
+    else tell("没有可以出售的物品");
 }
 
 void BagMediator::sellItemHandler(BaseItemVo& item) {
@@ -168,7 +169,7 @@ void BagMediator::askSellHandler() {
     isSingleSell = false;
     const auto chosen = view->sellUI->getSelledList();
     bagItemVec.assign(chosen.begin(), chosen.end());
-    if (bagItemVec.empty()) return msgTrace->move("请选择要出售的物品");
+    if (bagItemVec.empty()) return tell("请选择要出售的物品");
     ask("是否确定出售？", bind(&BagMediator::sendSale));
 }
 
@@ -180,7 +181,7 @@ void BagMediator::sendSale() {
 }
 
 void BagMediator::sellCallBack(const Value& reply) {
-    if (reply.find("f")) return msgTrace->move("操作失败");
+    if (reply.find("f")) return tell("操作失败");
     userModel->updateMenoy(reply["tprice"].asNumber());
     for (const auto& item : std::exchange(bagItemVec, {})) {
         const auto* const stack = dynamic_cast<BagItemVo*>(item.get());
@@ -188,7 +189,7 @@ void BagMediator::sellCallBack(const Value& reply) {
                                            stack ? -stack->itemCount() : -1);
     }
     everywhere->raise(BackpackEvent::MORE_SELL_ITEM_SUCCESS);
-    msgTrace->move("出售成功");
+    tell("出售成功");
     if (view->silent()) return;
     if (!isSingleSell) view->showOrHideSellUI();
     refill();
@@ -199,8 +200,8 @@ void BagMediator::sellCallBack(const Value& reply) {
 void BagMediator::hechengHandler(BaseItemVo& gem) {
     const std::string& id = gem.itemStaticId();
     const HechengInfo* const row = tables().hechengInfoDic[id];
-    if (!row) return msgTrace->move("该宝石不能合成！");
-    if (backpackModel->isFull()) return msgTrace->move(_lang("BAG_LAN_FULL"));
+    if (!row) return tell("该宝石不能合成！");
+    if (backpackModel->isFull()) return tell(_lang("BAG_LAN_FULL"));
 
     const int need = row->item_count, have = static_cast<int>(backpackModel->getBagItemCountByItemId(id));
     const Value params{{"userId", userModel->userVo()->userId},
@@ -209,14 +210,14 @@ void BagMediator::hechengHandler(BaseItemVo& gem) {
                        {"useCount", std::min(need, have)}};
     if (have >= need) return backpackModel->sendGemHecheng(params);
     constexpr int LARGE = 2;   // nobody sells these
-    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().getBaseItemInfo(id));
-    if (gemRow && gemRow->item_size == LARGE) return msgTrace->move("合成材料不足");
+    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().findBaseItemInfo(id));
+    if (gemRow && gemRow->item_size == LARGE) return tell("合成材料不足");
     params.set("pay_item_count", need - have);
     backpackModel->sendGemHechengPay(params);
 }
 
 void BagMediator::onComposed() {
-    msgTrace->move("合成成功！");
+    tell("合成成功！");
     refill();
 }
 
@@ -233,7 +234,8 @@ void BagMediator::onExtend(int index) {
         total += row->item_count;
     }
     if (!row) return;
-    const int cells = index - first + 1, price = tables().getBaseItemInfo(row->item_id)->z_price * total;
+    const int owned = static_cast<int>(backpackModel->getBagItemCountByItemId(row->item_id)), cells = index - first + 1,
+              price = tables().getBaseItemInfo(row->item_id)->z_price * std::max(0, total - owned);
     ask(_lang("item_conusmer_ts18", {{"ZMenoy", price}, {"name", "元宝"}, {"count", cells}}),
         bind(&BagMediator::sendExtension, cells, price), bind(&BagMediator::onNotExtended));
 }
@@ -250,15 +252,12 @@ void BagMediator::expendHandler(const Value& reply) {
         constexpr std::pair<int, const char*> TEXTS[] = {
             {1008, "BAG_LAN_83"}, {1051, "BAG_LAN_82"}, {-1, "BAG_LAN_81"}};
         for (const auto& [known, text] : TEXTS)
-            if (*code == known) return msgTrace->move(_lang(text));
-        return msgTrace->move(_lang("SYS_ERROR_" + code->asText()));
+            if (*code == known) return tell(_lang(text));
+        return tell(_lang("SYS_ERROR_" + code->asText()));
     }
-    msgTrace->move(_lang("BAG_LAN_84"));
-    UserVo& user = *userModel->userVo();
-    user.bagGridCount = bagIndex + 1;
-    user.bagExtendCount = user.bagGridCount - CELLS_OF_EVERYBODY;
-    if (const int paid = reply["payOmoney"].asInt()) userModel->updateZMenoy(-paid);
-    if (const int paid = reply["payCprice"].asInt()) userModel->updateScore(-paid);
+    tell(_lang("BAG_LAN_84"));
+    userModel->setBagCells(bagIndex + 1);
+    userModel->takePayment(reply);
     if (!view->silent()) view->extendsBagSuccess(bagIndex);
 }
 

@@ -61,11 +61,13 @@ void BagListComponent::selectCell(BagItem* cell) {
     raise(ITEM_SELECTED, *cell->vo());
 }
 
-void BagListComponent::selectDefault() {
+bool BagListComponent::selectDefault() {
     const auto same = [&](const auto& cell) { return cell->isHasItem() && cell->vo()->itemSoleId == selectedStack_; };
     auto found = selectedStack_.empty() ? cells_.end() : std::ranges::find_if(cells_, same);
     if (found == cells_.end()) found = std::ranges::find_if(cells_, &BagItem::isHasItem, &Ref<BagItem>::get);
-    if (found != cells_.end()) selectCell(found->get());
+    if (found == cells_.end()) return false;
+    selectCell(found->get());
+    return true;
 }
 
 bool BagListComponent::getHasCanSell() const {
@@ -118,12 +120,16 @@ BagDetailsView::BagDetailsView() {
 
 void BagDetailsView::setData(BaseItemVo* record) {
     vo_ = record;
-    if (!record) {
+    const BaseItemInfo* const known =
+        record ? StaticInfoManager::getInstance()->findBaseItemInfo(record->itemStaticId()) : nullptr;
+    if (!known) {
         for (Label* text : {name_, count_, description_, price_}) text->setText("");
+        coin_->setVisible(false);
+        buttons_->removeChildren();
         return icon_->unloadPic();
     }
     setVisible(true);
-    const BaseItemInfo& row = *StaticInfoManager::getInstance()->getBaseItemInfo(record->itemStaticId());
+    const BaseItemInfo& row = *known;
     const auto* const stack = dynamic_cast<BagItemVo*>(record);
     name_->setText(row.item_name);
     name_->setColour(HeroQualityFlag::getColorByType(row.quality_colour + 1));
@@ -202,7 +208,7 @@ BagSellView::BagSellView() {
 
 void BagSellView::addItem(BagItem* cell) {
     const auto free = std::ranges::find(places_, nullptr, &Place::from);
-    if (free == places_.end()) return PointOutFloatFlash::getInstance()->move("售出栏已经放满！");
+    if (free == places_.end()) return tell("售出栏已经放满！");
     free->from = cell;
     free->cell->setData(cell->vo());
     free->cell->showBugBorder();
@@ -256,7 +262,8 @@ void BagView::createList(int capacity, int all) {
 void BagView::setListData(const std::vector<BaseItemVo*>& records) {
     used_ = static_cast<int>(records.size());
     bagList->setListData(records);
-    bagList->selectDefault();
+    if (isSellModel_) sellUI->clearAllData(), bagList->setSellModel(true);
+    else if (!bagList->selectDefault()) detailsUI->setData(nullptr);
     showCapacity();
 }
 
@@ -274,14 +281,14 @@ void BagView::showOrHideSellUI() {
     btnSellBatch->setVisible(!isSellModel_);
     btnCancelSellBatch->setVisible(isSellModel_);
     bagList->setSellModel(isSellModel_);
+    sellUI->clearAllData();
     Clock& clock = *stage()->clock;
     if (isSellModel_) {
         detailsUI->setVisible(false);
         sellUI->setVisible(true);
         clock.tween(sellUI, 0.5, {toX(TRAY)}, {.ease = Ease::BACK_OUT, .takeOver = true});
     } else {
-        detailsUI->setData(nullptr);
-        bagList->selectDefault();
+        if (!bagList->selectDefault()) detailsUI->setData(nullptr);
         detailsUI->setVisible(false);   // until the tray is out of the way
         clock.tween(sellUI, 0.3, {toX(BEYOND)}, {.takeOver = true, .then = bind(&BagView::onTrayGone)});
     }
@@ -289,8 +296,7 @@ void BagView::showOrHideSellUI() {
 
 void BagView::onTrayGone() {
     sellUI->setVisible(false);
-    sellUI->clearAllData();
-    detailsUI->setVisible(bool(detailsUI->vo()));
+    detailsUI->setVisible(true);
 }
 
 void BagView::extendsBagSuccess(int index) {

@@ -18,7 +18,7 @@ public:
 
     void crateList(int open, int all);   // those that can still be bought lie behind the others
     void setListData(const std::vector<BaseItemVo*>& records);
-    void selectDefault();
+    [[nodiscard]] bool selectDefault();   // false if there is nothing
     bool getHasCanSell() const;
     void setSellModel(bool sells);
     BagItem* selectedCell() const { return selectedCell_; }

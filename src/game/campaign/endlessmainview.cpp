@@ -13,6 +13,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -32,8 +33,7 @@ std::string placeText(const char* period, const Value& place) {
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
     if (const int count = place["itemCount"].asInt(); count > 0)
-        text += StaticInfoManager::getInstance()->getBaseItemInfo(place["itemId"].asText())->item_name + "+" +
-                std::to_string(count);
+        text += StaticInfoManager::getInstance()->itemName(place["itemId"].asText()) + "+" + std::to_string(count);
     return text;
 }
 
@@ -193,14 +193,14 @@ void EndlessMainMediator::show() { view->setMyData(*model->myData()); }
 
 void EndlessMainMediator::onMarker(const Touch& touch) {
     if (markerTap_->follow(touch) && model->myData())
-        msgTrace->move("当前进度:第" + numberText(model->myData()->curWaveId + 1) + "波");
+        tell("当前进度:第" + numberText(model->myData()->curWaveId + 1) + "波");
 }
 
 bool EndlessMainMediator::mayRun() {
     const InfFightMyData* const data = model->myData();
     if (!data) return false;
     if (data->isBattling || data->leftCount > 0) return true;
-    msgTrace->move("剩余挑战次数不足!");
+    tell("剩余挑战次数不足!");
     return false;
 }
 
@@ -217,9 +217,9 @@ void EndlessMainMediator::onClearOut() {
 
 void EndlessMainMediator::onClearedOut() {
     show();
-    for (int block = firstBlock_; block <= blockOf(model->myData()->curWaveId); ++block) {
+    for (int block = firstBlock_; block < blockOf(model->myData()->curWaveId); ++block) {
         const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block);
-        if (boss && !boss->prop.empty()) msgTrace->move("通过关卡" + boss->prop);
+        if (boss && !boss->prop.empty()) tell("通过关卡" + boss->prop);
     }
 }
 

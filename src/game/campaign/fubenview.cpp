@@ -3,6 +3,7 @@
 #include "game/common/functiontype.h"
 #include "game/player/checkmodel.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -60,7 +61,7 @@ void FubenViewMediator::onSelected(int index) {
     const Dungeon& dungeon = *std::ranges::find(DUNGEONS, index, &Dungeon::index);
     const std::string function = std::to_string(dungeon.function);
     if (checkModel->checkFunctionOpen(function)) dungeon.open();
-    else msgTrace->move(checkModel->getOpenConditionDes(function));
+    else tell(checkModel->getOpenConditionDes(function));
 }
 
 void FubenStartCommand::run() {

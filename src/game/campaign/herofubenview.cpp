@@ -4,6 +4,7 @@
 #include "game/campaign/heroicdungeonsevent.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/campaign/saodangresultview.h"
+#include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
@@ -15,7 +16,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/itemicon.h"
-#include "runtime/device/program.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -28,8 +29,6 @@ constexpr Colour OPEN = 0xffd800, CLOSED = 0xaaaaaa;
 constexpr float STAR_PITCH = 74;
 constexpr int STARS = 3;
 constexpr int BUYS = 49, SWEEPS = 50;   // VIP benefits
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -90,7 +89,7 @@ void HerofubenItem::headIconLoad() {
 }
 
 void HerofubenItem::onFight() {
-    if (data_->count < 0) return PointOutFloatFlash::getInstance()->move("次数不足");
+    if (data_->count < 0) return tell("次数不足");
     raiseUp(HerofubenEvent::FIGHT, *data_);
 }
 
@@ -155,22 +154,22 @@ void HerofubenMediator::showReward() {
 
 void HerofubenMediator::onFight(const HeroicDungeonsVO& dungeon) {
     view->goToVPage();
-    if (userModel->userVo()->physicalValue < HeroicDungeonsModel::physicalNum) return msgTrace->move("体力不足");
+    if (userModel->userVo()->physicalValue < HeroicDungeonsModel::physicalNum) return tell("体力不足");
     if (dungeon.count > 0) {
         model->currentDungeonsID = dungeon.point_id;
         return huntingPointModel->enterHeroBattle(dungeon.point_id);
     }
     if (const int grade = VipHelp::needVipGrade(BUYS); userModel->userVo()->vip < grade)
-        return msgTrace->move("vip" + std::to_string(grade) + _lang("VIP_LAN_2") + "购买功能");
+        return tell("vip" + std::to_string(grade) + _lang("VIP_LAN_2") + "购买功能");
     model->buyNum(dungeon.point_id, dungeon.buyTiaoZhan_num);
 }
 
 void HerofubenMediator::onSweep(const HeroicDungeonsVO& dungeon) {
     if (const int grade = VipHelp::needVipGrade(SWEEPS); userModel->userVo()->vip < grade)
-        return msgTrace->move("vip" + std::to_string(grade) + _lang("VIP_LAN_2") + "扫荡功能");
-    if (userModel->userVo()->physicalValue < HeroicDungeonsModel::physicalNum) return msgTrace->move("体力不足");
+        return tell("vip" + std::to_string(grade) + _lang("VIP_LAN_2") + "扫荡功能");
+    if (userModel->userVo()->physicalValue < HeroicDungeonsModel::physicalNum) return tell("体力不足");
     if (dungeon.count > 0) model->heroSaoDang(dungeon.point_id);
-    else msgTrace->move("次数不足");
+    else tell("次数不足");
 }
 
 void HerofubenMediator::onSwept() {
@@ -203,11 +202,9 @@ HeroRewardPanel::HeroRewardPanel(const Value& rewards) {
 void HeroRewardPanel::addAward(const Value& rewards) {
     constexpr float GAP = 10;
     for (const Value& reward : rewards.list()) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(reward["itemId"].asText());
         const auto icon = make<ItemIcon>();
         icon->setX((icon->backWidth() + GAP) * static_cast<float>(cells_->children().size()));
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(reward["itemId"].asText()));
         icon->setItemNum("+" + std::to_string(reward["itemCount"].asInt()));
         cells_->addChild(icon);
     }

@@ -1,5 +1,6 @@
 #include "game/campaign/herosoulview.h"
 
+#include "game/common/gameclock.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
@@ -10,7 +11,6 @@
 #include "game/ui/efficttool.h"
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -35,8 +35,6 @@ constexpr Total ALL_TOTALS[] = {{"力量", "strength"}, {"机敏", "agile"},    
                                 {"神勇", "brave"},    {"体质", "physique"}, {"速度", "attack_speed"}};
 
 const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-Clock* gameClock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 void centre(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
 std::string lastLetter(const std::string& text) {

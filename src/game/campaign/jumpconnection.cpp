@@ -84,8 +84,6 @@ std::span<const Target> targets() {
     return all;
 }
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 // Says what is missing, if the feature is closed.
 bool isOpen(int feature) {
     CheckModel* const check = WiringHelper::getInstance()->getModel<CheckModel>();

@@ -1,9 +1,9 @@
 #include "game/campaign/saodangresultview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
 #include "game/ui/itemicon.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -15,8 +15,6 @@ constexpr double TO_NEXT = 1.7, SLIDES = 0.8, SLIDES_TO_END = 0.5;   // seconds
 constexpr float GAP = 10, CELL = 100, HERO_WIDTH = 308, HERO_HEIGHT = 54, OK_GAP = 20, OK_X = 240;
 constexpr std::size_t CELLS_IN_LINE = 5, HEROES_IN_LINE = 2;
 constexpr Colour TITLE = 0xffc600, CAPTION = 0xfe7901;
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 std::string amount(double count) { return count > 0 ? std::to_string(toInt(count)) : ""; }
 
@@ -96,8 +94,8 @@ void SaoDangResultList::addItems(const ShaoDangVO& battle) {
         cells->addChild(icon);
     };
     for (const auto& [item, count] : battle.awardItemList) {
-        const auto icon = iconOf(config.IMAGE_FOLDER() + item->item_pic, amount(count));
-        icon->setBase(item);
+        const auto icon = iconOf("", amount(count));
+        icon->setItem(item);
         addCell(icon);
     }
     if (!battle.AddexpTxt.empty()) addCell(iconOf(config.EXP(), battle.AddexpTxt));

@@ -18,7 +18,6 @@ constexpr float WIDE = 490, HIGH = 380;
 constexpr int STAMINA = 5, ALL = -1;   // of a battle; as many battles as there is stamina for
 constexpr const char* ATLAS = "ui_huntingGround_new1_gpu";
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 }   // namespace
 
 using namespace layout;

@@ -2,11 +2,11 @@
 
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/jumpconnection.h"
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/player/guidermodel.h"
 #include "game/tables/places.h"
 #include "game/tables/staticinfomanager.h"
-#include "runtime/device/program.h"
 
 #include <algorithm>
 
@@ -27,8 +27,6 @@ const BaseSmallMap::Plan PLANS[] = {
 
 constexpr float BANNER_BELOW = 50, MARKER_ABOVE = 60, HIGH_MARKER_ABOVE = 80;   // from the middle of a point
 constexpr float NAME_WIDTH = 132, STAR = 24, STARS_OVERLAP = 8;
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 void centre(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
 
@@ -62,10 +60,10 @@ SmallMapPoint::SmallMapPoint(int mapID, int pointID, float markerAbove)
     : mapID(mapID), pointID(pointID), markerAbove_(markerAbove) {
     name = "point" + std::to_string(pointID);
     const std::string picture = "point_" + std::to_string(mapID) + "_" + std::to_string(pointID);
-    GpuReelButton* const button = addChild(make<GpuReelButton>(LayoutPictures(ATLAS).textures(picture)));
-    button->name = picture;
-    centre(*button, 0, 0);
-    listen(button, GpuReelButton::MOUSE_CLICK, &SmallMapPoint::onClick);
+    button_ = addChild(make<GpuReelButton>(LayoutPictures(ATLAS).textures(picture)));
+    button_->name = picture;
+    centre(*button_, 0, 0);
+    listen(button_, GpuReelButton::MOUSE_CLICK, &SmallMapPoint::onClick);
     BANNER.build(this);
 }
 
@@ -78,6 +76,10 @@ void SmallMapPoint::setData(const HuntingPointModel::Points& stages) {
     const std::string key = std::to_string(mapID) + "-" + std::to_string(pointID);
     const HuntingPointNameVO* const named = StaticInfoManager::getInstance()->HuntingPointNameDic[key];
     mapPointNameText->setText(stages.empty() ? "" : named ? named->huntingPointName : key);
+    const bool closed =
+        std::ranges::count(stages, HuntingPointVo::LOCKED, &HuntingPointVo::huntingPhase) == std::ssize(stages);
+    button_->setGrey(closed);
+    button_->setAlpha(closed ? 0.75f : 1);
     const auto passed = std::ranges::count(stages, HuntingPointVo::PASSED, &HuntingPointVo::huntingPhase);
     setXingXing(static_cast<int>(stages.size()), static_cast<int>(passed));
 }

@@ -3,6 +3,7 @@
 #include "game/campaign/huntingpointmodel.h"
 #include "game/campaign/jumpconnection.h"
 #include "game/campaign/saodangresultview.h"
+#include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
 #include "game/common/topfightdataevent.h"
@@ -19,7 +20,7 @@
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/itemicon.h"
-#include "runtime/device/program.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -30,9 +31,6 @@ constexpr int FIRST_MAP = 10001, CHAPTER = 8;   // stages in one
 constexpr std::size_t CELLS_IN_LINE = 4;
 constexpr Point CELLS{52, 98};
 constexpr float CELL_PITCH = 216, LINE_PITCH = 202;
-
-Clock* gameClock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
 
@@ -95,12 +93,10 @@ void TopFightDetail::setVO(const TopFightVO& stage) {
     mapId_ = stage.map_id;
     drops_->removeChildren();
     for (const auto& drop : stage.itemvet) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(drop->item_id);
         ItemIcon* const icon = drops_->addChild(make<ItemIcon>());
         icon->setX(PITCH *
                    (static_cast<float>(drops_->children().size() - 1) - static_cast<float>(stage.itemvet.size()) / 2));
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id));
         icon->setItemNum(drop->item_count);
     }
     gold_->setText(Paster::parseBigNumber(stage.money_count));
@@ -260,11 +256,7 @@ void TopFightMediator::showAgain() {
 }
 
 void TopFightMediator::onWon(int mapId) {
-    TopFightVO* const stage = TopFightModel::getTopFightVO(mapId);
-    if (!stage) return;
-    stage->staticType = TopFightVO::CLEARED;
-    ++stage->v;
-    if (TopFightVO* const next = TopFightModel::getTopFightVO(mapId + 1)) next->perVo = stage;
+    topFightModel->won(mapId);
     view->showStates();
 }
 

@@ -3,11 +3,11 @@
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/mappointdetailwindow.h"
 #include "game/campaign/smallmapview.h"
+#include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/player/guidermodel.h"
 #include "game/ui/holemaskback.h"
 #include "game/ui/screendriver.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -37,8 +37,6 @@ constexpr int FROM_BOTTOM_TO_TOP[] = {5, 6, 4, 12, 14, 7, 8, 9, 11, 3, 2, 10, 1,
 constexpr Point MARKER_FROM_NAME{40, -50};
 constexpr float BADGE_BELOW_NAME = 32;
 constexpr int LOCKED_NAME = 14;   // a frame
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 

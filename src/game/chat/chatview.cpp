@@ -1,5 +1,8 @@
 #include "game/chat/chatview.h"
 
+#include "game/chat/bubbletips.h"
+#include "game/chat/iguild.h"
+#include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
@@ -8,7 +11,6 @@
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/base/number.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -19,8 +21,6 @@ namespace {
 
 constexpr float WIDTH = 680, HEIGHT = 450, STRIP_LEFT = (WIDTH - SysNoticeMC::WIDTH) / 2;
 constexpr const char* HINT = "点击输入";
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 // A finger also meets the picture around the line.
 class MessageField : public InputField {
@@ -208,7 +208,7 @@ void ChatMediator::onSent(bool clears) {
     if (clears) view->clearInput();
 }
 
-void ChatMediator::onRefused(const std::string& why) { PointOutFloatFlash::getInstance()->move(why); }
+void ChatMediator::onRefused(const std::string& why) { tell(why); }
 
 void ChatMediator::onPartner(const Value& asked) {
     constexpr int PRIVATE_TALK = 3;
@@ -239,6 +239,7 @@ void ChatCommand::run(const Value& asked) {
 }
 
 void ChangeChatChannelCommand::run(int channel) {
+    if (channel == ChatConfig::FACTION_CHANNEL) guild->askOnce();
     chatModel->setCurrentChannel(channel);
     here->raise(ChatEvent::CURRENT_CHANNEL_CHANGED);
 }
@@ -283,6 +284,9 @@ void ChatStartCommand::run() {
     context->command<SendSocketCommand>(everywhere, NetSocketEvent::REQUEST_SOCKET_DATA);
     context->command<SocketDataBackCommand>(everywhere, NetSocketEvent::RESPONSE_SOCKET_DATA);
     context->command<StopReconnectCommmand>(everywhere, ZenkaChatEvent::STOP_RECONNECT_SOCKET);
+    context->mediate<BubbleTipsViewMediator>();
+    context->mediate<ChatWorldBossTipsViewMediator>();
+    context->command<ShowTipsCommand>(everywhere, InitEvent::INIT_LOGIN_OK, {.once = true});
     context->command<ClearAllCommand>(everywhere, ZenkaChatEvent::CLEAR_ALL);
     context->command<UpdateOmoneyCommand>(everywhere, ZenkaChatEvent::UPDATE_OMONEY);
 }

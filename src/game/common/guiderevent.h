@@ -26,6 +26,9 @@ struct GuiderEvent : MyEvent {
     static constexpr EventName<> SHOW_DRAG_HERO{"ShowDragHeroGuiderMC"};
     static constexpr EventName<> SHOW_SKILL_DRAG{"displaySkillDrag"};
 
+    static constexpr EventName<> DIALOG_COMPLETE{"dialogComplet"};         // a story is told; within the main module
+    static constexpr EventName<> CANCEL_LOCK_SCREEN{"cancelLockScreen"};   // a film has begun, or there was none
+
     static constexpr EventName<> PLAY_MOVIE{"playMovie"};
     static constexpr EventName<> LOAD_HUALIZHANDOU{"load_hualizhandou"};
     static constexpr EventName<> CHECK{"check"};

@@ -126,10 +126,7 @@ int HeroPetModel::getPetPropertiesAddition(int userHeroId, int value, int attrib
     return toInt(static_cast<double>(sum * (WHOLE + pet->getRaceSkillValueByType(attribute)) / WHOLE));
 }
 
-void HeroPetModel::changed(const EventName<>& event) {
-    everywhere->raise(event);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
-}
+void HeroPetModel::changed(const EventName<>& event) { everywhere->raise(event); }
 
 // Putting on and off
 
@@ -158,7 +155,6 @@ void HeroPetModel::onTakenOn(const Value& reply) {
     if (pet) setWorn(*pet, hero);
     sort();
     everywhere->raise(HeroPetEvent::Pet_Take_On_Success, pet);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void HeroPetModel::take_off_pet(HeroVo* hero, const HeroPetVO* pet) {
@@ -213,7 +209,6 @@ void HeroPetModel::onEaten(const std::string& deadPetIds, const Value& reply) {
     sort();
     updateAsset(-reply["money"].asInt());
     everywhere->raise(HeroPetEvent::Pet_Tunshi_Upgrade_Success, grown);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 // Skills
@@ -256,7 +251,7 @@ void HeroPetModel::refresh_second_skill_back(const Value& reply) {
 }
 
 void HeroPetModel::readResets(const Value& reply) {
-    userModel->userVo()->freeXilianTimes = std::max(0, reply["leftResetCount"].asInt());
+    userModel->setFreeXilianTimes(reply["leftResetCount"].asInt());
     todaySkillXiLian = reply["resetOmoneyCount"].asInt();
 }
 

@@ -2,8 +2,8 @@
 // Devouring, skills and re-rolls act on the pet that currentPetData names.
 #pragma once
 
-#include "game/companions/heropetvo.h"
 #include "game/player/herobonus.h"
+#include "game/player/heropetvo.h"
 #include "game/player/herotabbasemodel.h"
 #include "game/player/progress.h"
 

@@ -1,6 +1,7 @@
 #include "game/companions/staraltarview.h"
 
 #include "game/common/feedevent.h"
+#include "game/common/gameclock.h"
 #include "game/common/totemdataevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/guidermodel.h"
@@ -10,7 +11,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
-#include "runtime/device/program.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -92,14 +93,14 @@ void StarAltarPoint::update(bool isLit, bool animated) {
     FrameClip* const clip = animated ? lighting : shining;
     clip->setFrame(0);
     clip->setVisible(true);
-    clip->playOn(program()->loop->game->clock);
+    clip->playOn(gameClock());
 }
 
 void StarAltarPoint::onLit() {
     lighting->stop();
     lighting->setVisible(false);
     shining->setVisible(true);
-    shining->playOn(program()->loop->game->clock);
+    shining->playOn(gameClock());
 }
 
 void StarAltarPoint::onMouseClick() {
@@ -144,7 +145,7 @@ const Layout NewStarAltarView::LAYOUT{"ui_starAltar_gpu", {
         label({782, 42, 60}, {.size = 16, .outline = 1}).as(&NewStarAltarView::names_),
         label({824, 42, 60}, {.size = 16, .colour = 0x9bf0b0, .align = Align::RIGHT, .outline = 1}).as(&NewStarAltarView::totals_),
         text("星象守护者和英雄获得此属性加成", {30, 490, 400}, {.size = 17, .colour = 0xd8e0ff, .outline = 1}),
-        text("星象石可在幻影森林3后的副本掉落", {30, 516, 400}, {.size = 17, .colour = 0xd8e0ff, .outline = 1}),
+        text("招募、登录和活跃礼包里有星象石", {30, 516, 400}, {.size = 17, .colour = 0xd8e0ff, .outline = 1}),
         button("activatedButton", {726, 470}).as(&NewStarAltarView::activatedButton),
     }).as(&NewStarAltarView::sky_),
 }};
@@ -188,8 +189,7 @@ void NewStarAltarView::showTotals(const TotemInfo& totals) {
 void NewStarAltarView::gradeUp(const Callback<>& done) {
     grading_ = true;
     hint_->setVisible(false);
-    program()->loop->game->clock->tween(slide_, SLIDE_SECONDS, {toX(-SLIDE)},
-                                        {.then = bind(&NewStarAltarView::onSlid, done)});
+    gameClock()->tween(slide_, SLIDE_SECONDS, {toX(-SLIDE)}, {.then = bind(&NewStarAltarView::onSlid, done)});
 }
 
 void NewStarAltarView::onSlid(const Callback<>& done) {
@@ -275,17 +275,16 @@ void NewStarAltarViewMadiater::upgrade() {
             StaticInfoManager::getInstance()->totemInfoDic[totemModel->reached(next->relate_star_number)];
         if (!other || std::pair(other->star_level, other->upgrade_value) <
                           std::pair(next->relate_star_level, next->relate_upgrade_value))
-            return msgTrace->move("需要" + altarName(next->relate_star_number) + "系星象达到" +
-                                  std::to_string(next->relate_star_level) + "阶" +
-                                  std::to_string(next->relate_upgrade_value) + "级");
+            return tell("需要" + altarName(next->relate_star_number) + "系星象达到" +
+                        std::to_string(next->relate_star_level) + "阶" + std::to_string(next->relate_upgrade_value) +
+                        "级");
     }
     if (isAffordable(*next)) totemModel->sendStarUpgrade(*altar(), next->star_stone, true);
 }
 
 bool NewStarAltarViewMadiater::isAffordable(const TotemInfo& next) {
-    if (userModel->userVo()->userLv < next.need_user_level)
-        msgTrace->move("需要等级" + std::to_string(next.need_user_level));
-    else if (stones() < next.star_stone) msgTrace->move(stoneName() + "不足");
+    if (userModel->userVo()->userLv < next.need_user_level) tell("需要等级" + std::to_string(next.need_user_level));
+    else if (stones() < next.star_stone) tell(stoneName() + "不足");
     else return true;
     return false;
 }
@@ -293,8 +292,8 @@ bool NewStarAltarViewMadiater::isAffordable(const TotemInfo& next) {
 void NewStarAltarViewMadiater::onRefused(const Value& reply) {
     constexpr int OTHER_ALTAR_FIRST = 1097;
     if (reply["f"] == OTHER_ALTAR_FIRST)
-        msgTrace->move("升阶失败，需要" + altarName(reply["star_number"].asInt()) + "系星象达到" +
-                       reply["star_level"].asText() + "阶" + reply["upgrade_value"].asText() + "级");
+        tell("升阶失败，需要" + altarName(reply["star_number"].asInt()) + "系星象达到" + reply["star_level"].asText() +
+             "阶" + reply["upgrade_value"].asText() + "级");
 }
 
 void NewStarAltarViewMadiater::onClose() {

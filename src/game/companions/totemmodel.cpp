@@ -87,7 +87,6 @@ void TotemModel::sendStarUpgradeOver(int altar, int point, int stones, bool grad
         everywhere->raise(TotemDataEvent::totemLvUp, point);
         everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, POINT_LIT, 1);
     }
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 TotemInfo* TotemModel::getNearTotemInfo(int id) const {

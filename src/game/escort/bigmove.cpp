@@ -1,5 +1,6 @@
 #include "game/escort/bigmove.h"
 
+#include "game/common/gameclock.h"
 #include "game/escort/timechange.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
@@ -20,7 +21,6 @@ constexpr float FASTEST = 2, WIDEST = 895, BEHIND = 130, BURST = 150, TIP_WIDTH 
 constexpr unsigned TIP_GOLD = 0xFFCC00, NOTHING_LEFT = 0x0099FF, HINT = 0x999999;
 
 double now() { return program()->loop->times->wall(); }
-Clock* gameClock() { return program()->loop->game->clock; }
 
 std::string line(std::string_view markup, unsigned colour = HtmlText::White, int size = 12) {
     return HtmlText::format(markup, colour, size);

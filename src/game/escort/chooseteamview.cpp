@@ -5,6 +5,7 @@
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/paster.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/tooltip.h"
 
 namespace zenka {
@@ -174,7 +175,7 @@ void SelectFriendViewMediator::onAnswer(const Value& reply) {
     view->selectedFriendData = nullptr;
     const std::string code = reply["f"].asText();
     if (code.empty()) return view->hideView();
-    if (reply["friendData"].has()) PointOutFloatFlash::getInstance()->move(_lang("SYS_ERROR_" + code));
+    if (reply["friendData"].has()) tell(_lang("SYS_ERROR_" + code));
 }
 
 }   // namespace zenka

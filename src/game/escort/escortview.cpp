@@ -12,6 +12,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/screendriver.h"
 #include "game/ui/strokelabel.h"
 
@@ -164,7 +165,7 @@ void EscortMediator::onCallAgreed() { model->super_call_request(); }
 
 void EscortMediator::onCalled(int gold, int fame) {
     showCall();
-    msgTrace->move(_lang("bible_super_call_data_back", {{"awardCoin", gold}, {"awardFame", fame}}));
+    tell(_lang("bible_super_call_data_back", {{"awardCoin", gold}, {"awardFame", fame}}));
 }
 
 // The own one
@@ -191,10 +192,10 @@ void EscortMediator::onAward() {
 // Others
 
 void EscortMediator::onRob(const EscortTeam& team) {
-    if (model->canRobTimes <= 0) return msgTrace->move("您的拦截次数用完啦，请明天再拦截吧亲");
-    if (model->robCDTime() > 0) return msgTrace->move("拦截CD暂未冷却");
-    if (team.protectId != 0 && team.protectId == userModel->userVo()->userId) return msgTrace->move("您正在守护该好友");
-    if (team.beRobTimes >= EscortTeam::totalCanRobTimes) return msgTrace->move("放过他吧，他的神龙已经被抢光了");
+    if (model->canRobTimes <= 0) return tell("您的拦截次数用完啦，请明天再拦截吧亲");
+    if (model->robCDTime() > 0) return tell("拦截CD暂未冷却");
+    if (team.protectId != 0 && team.protectId == userModel->userVo()->userId) return tell("您正在守护该好友");
+    if (team.beRobTimes >= EscortTeam::totalCanRobTimes) return tell("放过他吧，他的神龙已经被抢光了");
     victim_ = team;
     AlertModule::getInstance()->showAlert(
         _lang("bible_rob_somebody_alert", {{"name", HtmlText::plain(team.showName)},

@@ -101,8 +101,8 @@ void WorshipMediator::onWorship(const Event& event) {
 }
 
 void WorshipMediator::onWorshipped(int fame) {
-    PointOutFloatFlash::getInstance()->move("祝福成功！声望+" + std::to_string(fame) + " 神龙经验+" +
-                                            std::to_string(WorshipItem::EXPS[static_cast<std::size_t>(type_) - 1]));
+    tell("祝福成功！声望+" + std::to_string(fame) + " 神龙经验+" +
+         std::to_string(WorshipItem::EXPS[static_cast<std::size_t>(type_) - 1]));
     render();
 }
 

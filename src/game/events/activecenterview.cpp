@@ -7,6 +7,7 @@
 #include "game/events/sevengiftview.h"
 #include "game/player/checkmodel.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 
 namespace zenka {
@@ -83,7 +84,7 @@ void ActiveCenterMediator::open(int index) {
     const Tile& tile = *std::ranges::find(TILES, index, &Tile::index);
     const std::string function = std::to_string(tile.function);
     if (tile.function != 0 && !checkModel->checkFunctionOpen(function))
-        return msgTrace->move(checkModel->getOpenConditionDes(function));
+        return tell(checkModel->getOpenConditionDes(function));
     tile.open();
 }
 

@@ -1,5 +1,6 @@
 #include "game/events/breakjarview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/events/happybreakjarevent.h"
@@ -13,6 +14,7 @@
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -118,7 +120,7 @@ void BreakJarView::shake(const Callback<>& done) {
     for (Display* hidden : {worshipX2, static_cast<Display*>(jar), tip}) hidden->setVisible(false);
     awardItemName->setVisible(true);
     timeFill->setScaleX(0);
-    program()->loop->game->clock->tween(timeFill, SHAKING, {toScaleX(1)});
+    gameClock()->tween(timeFill, SHAKING, {toScaleX(1)});
 
     const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_effect3_gpu", "mcJar", false);
     if (!clip) return done();
@@ -142,11 +144,11 @@ void BreakJarView::reveal(int draws) {
     for (BreakJarRewardItem* cell : std::span(all).first(static_cast<std::size_t>(std::exchange(cells_, 0)))) {
         cell->setVisible(true);
         cell->setAlpha(0);
-        program()->loop->game->clock->tween(cell, FADE, {toAlpha(1)});
+        gameClock()->tween(cell, FADE, {toAlpha(1)});
     }
     awardItemName->setVisible(false);
     time->setVisible(false);
-    program()->loop->game->clock->stopTweens(timeFill);
+    gameClock()->stopTweens(timeFill);
     timeFill->setScaleX(0);
     btnOk->setVisible(true);
     setWorshipTimes(draws);
@@ -163,15 +165,14 @@ BreakJarMediator::BreakJarMediator() {
 }
 
 void BreakJarMediator::draw() {
-    if (bagModel->isKongNum() < static_cast<int>(FREE_CELLS))
-        return PointOutFloatFlash::getInstance()->move(_lang("happy_break_jar_bag_full"));
+    if (bagModel->isKongNum() < static_cast<int>(FREE_CELLS)) return tell(_lang("happy_break_jar_bag_full"));
     model->start_break_jar();
 }
 
 void BreakJarMediator::onStart() {
     notice_.clear();
     rolled_ = 0;
-    program()->loop->game->clock->every(ROLL, bind(&BreakJarMediator::roll));
+    gameClock()->every(ROLL, bind(&BreakJarMediator::roll));
     view->shake(bind(&BreakJarMediator::onShaken));
 }
 
@@ -189,9 +190,9 @@ void BreakJarMediator::onPrize() {
 }
 
 void BreakJarMediator::onShaken() {
-    program()->loop->game->clock->cancel(bind(&BreakJarMediator::roll));
+    gameClock()->cancel(bind(&BreakJarMediator::roll));
     view->reveal(model->breakJarTimes);
-    if (!notice_.empty()) PointOutFloatFlash::getInstance()->move(notice_);
+    if (!notice_.empty()) tell(notice_);
 }
 
 void BreakJarMediator::showPrizes() { SYS::apps->addChild(make<BreakJarShows>(prizes()))->showFromRight(); }

@@ -32,7 +32,7 @@ void ExchangeModel::onNewPlayer(const Value& reply) {
         bagModel->insetItemIntoBag(BackpackModel::makeReward(row));
         last = StaticInfoManager::getInstance()->getBaseItemInfo(row["itemId"].asText())->item_name;
     }
-    userModel->usedNewCard();
+    userModel->setNewCardStatus(1);
     everywhere->raise(ExchangeEvent::NEW_PLAYER_EXCHANGE_AWARD_SUCCESS, last);
 }
 

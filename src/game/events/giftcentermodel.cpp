@@ -14,7 +14,7 @@ std::string namesOf(const Gifts& gifts) {   // "金币+5000、热汤面+1"
     std::string text;
     for (const auto& gift : gifts) {
         const std::string name = gift->itemType == GiftVo::ITEM
-                                     ? StaticInfoManager::getInstance()->getBaseItemInfo(gift->itemId)->item_name
+                                     ? StaticInfoManager::getInstance()->itemName(gift->itemId)
                                      : ItemHelp::getAssetNameById(std::to_string(gift->itemType));
         text += (text.empty() ? "" : "、") + name + "+" + numberText(gift->itemCount);
     }

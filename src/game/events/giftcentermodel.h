@@ -2,12 +2,18 @@
 // Asked for at the login and at each new day; claimed one at a time in the gift centre.
 #pragma once
 
+#include "game/common/answering.h"
 #include "game/player/basemodel.h"
 #include "game/tables/events.h"
 
 namespace zenka {
 
 class CheckModel;
+
+class IArenaReward : public Answering<IArenaReward> {   // the arena's model: it claims its own pack
+public:
+    virtual void getReward() = 0;   // raises GiftCenterEvent::GET_GIFT_SUCCESS with the reply
+};
 
 class GiftCenterModel : public BaseModel {
 public:

@@ -15,10 +15,10 @@ const Layout GiftPackItem::LAYOUT{{
 }};
 // clang-format on
 
-GiftPackItem::GiftPackItem(GiftPackVo* pack) : GiftRow("btnOk"), vo(pack) {
+GiftPackItem::GiftPackItem(GiftPackVo* pack) : vo(pack) {
     LAYOUT.build(this);
     txtName->setText(pack->packName());
-    constexpr float ROOM_FOR_SIX = 0.64f;
+    constexpr float ROOM_FOR_SIX = 0.67f;
     show(pack->gifts(), GiftIcons::PLAIN, ROOM_FOR_SIX);
     setState(WAITS);
 }

@@ -1,18 +1,12 @@
 // The packs that wait for the player. Opened from the player panel, and gone with the last pack.
 #pragma once
 
-#include "game/common/answering.h"
 #include "game/common/giftcenterevent.h"
 #include "game/events/giftcentermodel.h"
 #include "game/events/giftlistwindow.h"
 #include "runtime/module/module.h"
 
 namespace zenka {
-
-class IArenaReward : public Answering<IArenaReward> {   // the arena's model: it claims its own pack
-public:
-    virtual void getReward() = 0;   // raises GiftCenterEvent::GET_GIFT_SUCCESS with the reply
-};
 
 class GiftPackItem : public GiftRow {
 public:

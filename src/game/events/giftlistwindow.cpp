@@ -33,13 +33,13 @@ void GiftListWindow::clearRows() {
     scroller_->setSrc(rows_);
 }
 
-GiftRow::GiftRow(const char* picture) {
+GiftRow::GiftRow() {
     // clang-format off
     Layout{"base_ui2_gpu", {
         slice("bgIn", {4, 4, 676, 114}),
         control<GiftIcons>({GIFTS.x, GIFTS.y}).as(&GiftRow::list),
         image("tagGot", {540, 24}).as(&GiftRow::tagGot).hidden(),
-        button(picture, {0, 33}).as(&GiftRow::btnGet),
+        button("btnGet", {0, 33}).as(&GiftRow::btnGet),
     }}.build(this);
     // clang-format on
     btnGet->setX(RIGHT - btnGet->width());

@@ -29,7 +29,7 @@ public:
     GpuReelButton* btnGet = nullptr;
 
 protected:
-    explicit GiftRow(const char* button = "btnGet");   // its picture
+    GiftRow();
     // Many of them are smaller; a list whose rows may have many gives all the same scale.
     void show(const Gifts& gifts, GiftIcons::Style style = GiftIcons::PLAIN, float scale = 1);
 

@@ -1,5 +1,6 @@
 #include "game/events/losttreasureview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/usermevent.h"
 #include "game/events/losttreasureevent.h"
 #include "game/player/openmanager.h"
@@ -20,8 +21,6 @@ constexpr int BATCH = 26;   // a VIP benefit
 
 // A shake is a jump of the acceleration, in steps of so many g. The next one counts after a pause.
 constexpr double STEPS = 5, SHAKE = 4, PAUSE = 1;
-
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
 
@@ -55,7 +54,7 @@ void LostTreasureView::dropMoney() {
     if (diaoqianAnimation->visible()) return;
     diaoqianAnimation->setVisible(true);
     diaoqianAnimation->setFrame(0);
-    diaoqianAnimation->playOn(program()->loop->game->clock);
+    diaoqianAnimation->playOn(gameClock());
 }
 
 void LostTreasureView::onDropped() {

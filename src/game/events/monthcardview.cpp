@@ -7,7 +7,7 @@
 #include "game/player/checkmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
-#include "game/shops/rechargeview.h"
+#include "game/shops/rechargemodel.h"
 #include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {

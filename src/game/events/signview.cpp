@@ -8,7 +8,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
-#include "runtime/base/errors.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/device/program.h"
 
 #include <algorithm>
@@ -30,16 +30,6 @@ std::vector<std::string> listed(const std::string& text) {
     return parts;
 }
 
-// A thing that the tables lack goes by its number.
-std::string nameOf(const std::string& id) {
-    try {
-        return StaticInfoManager::getInstance()->getBaseItemInfo(id)->item_name;
-    } catch (const std::runtime_error& fault) {
-        writeTrace("signing in brings item " + id + ": " + fault.what());
-        return id;
-    }
-}
-
 std::string contentsOf(const SignBox& box) {
     constexpr std::pair<std::string_view, const char*> AMOUNTS[] = {
         {"money", "金币"}, {"oMoney", "元宝"}, {"coupons", "银锭"}, {"prestige", "声望"}};
@@ -47,8 +37,9 @@ std::string contentsOf(const SignBox& box) {
     std::string text;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
         const auto* const amount = std::ranges::find(AMOUNTS, ids[i], &std::pair<std::string_view, const char*>::first);
-        text += "\n" + (amount == std::end(AMOUNTS) ? nameOf(ids[i]) : amount->second) + "+" +
-                Paster::parseBigNumber(Value(counts[i]).asNumber());
+        text += "\n" +
+                (amount == std::end(AMOUNTS) ? StaticInfoManager::getInstance()->itemName(ids[i]) : amount->second) +
+                "+" + Paster::parseBigNumber(Value(counts[i]).asNumber());
     }
     return text;
 }
@@ -218,14 +209,15 @@ void SignMediator::onReward(const Value& reply) {
     std::string text = "签到奖励：";
     if (reply["onceReward"].has()) text += take(reply["onceReward"]);
     if (reply["moreReward"].has()) text += "\n宝箱奖励：" + take(reply["moreReward"]);
-    msgTrace->move(text);
+    tell(text);
 }
 
 std::string SignMediator::take(const Value& reward) {
     std::string text;
     const auto line = [&](const std::string& name, int count) { text += "\n" + name + "+" + std::to_string(count); };
     bagModel->autoInsert(reward["items"]);
-    for (const Value& item : reward["items"].list()) line(nameOf(item["itemId"].asText()), item["itemCount"].asInt());
+    for (const Value& item : reward["items"].list())
+        line(StaticInfoManager::getInstance()->itemName(item["itemId"].asText()), item["itemCount"].asInt());
     if (const int gold = reward["gold"].asInt()) userModel->updateMenoy(gold), line("金币", gold);
     if (const int ingots = reward["oMoney"].asInt(); ingots > 0) userModel->updateZMenoy(ingots), line("元宝", ingots);
     if (const int fame = reward["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame), line("声望", fame);

@@ -8,7 +8,6 @@
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/staticinfomanager.h"
-#include "runtime/base/errors.h"
 
 #include <random>
 
@@ -17,16 +16,6 @@ namespace zenka {
 namespace {
 
 constexpr int DRIVES = 40;   // among the day's activities
-
-// The icon of an item that the tables lack does not fly; the item comes all the same.
-Ref<BaseItemInfo> rowOf(const Value& itemId) {
-    try {
-        return StaticInfoManager::getInstance()->getBaseItemInfo(itemId.asText());
-    } catch (const std::exception&) {
-        writeTrace("the pest has dropped an unknown item: " + itemId.asText());
-        return nullptr;
-    }
-}
 
 }   // namespace
 
@@ -65,7 +54,9 @@ void BugabooModel::driveComplete(const Value& reply) {
     updateCommonProps(reply);
     vo_->seedList.clear();
     for (const Value& itemId : reply["seedList"].list())
-        if (const auto row = rowOf(itemId)) vo_->seedList.push_back(row);
+        // The icon of an item that the tables lack does not fly; the item comes all the same.
+        if (BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(itemId.asText()))
+            vo_->seedList.push_back(row);
     vo_->description = reply["description"].asText();
     vo_->isLvUp = reply["isLvUp"] == 1;
     keep(reply["itembonus"]);

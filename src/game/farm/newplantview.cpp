@@ -13,6 +13,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/tables/town.h"
 #include "game/ui/itemicon.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
 #include "game/ui/tooltip.h"
 
@@ -226,26 +227,26 @@ void NewPlantMediator::onLocked(int index) {
     const auto& user = *userModel->userVo();
     if (index > PAID_FIELDS) {
         const int grade = VipHelp::needVipGrade(VIP_FIELDS, index);
-        if (user.vip < grade) return msgTrace->move(_lang("plant_txt0") + std::to_string(grade) + _lang("VIP_LAN_2"));
+        if (user.vip < grade) return tell(_lang("plant_txt0") + std::to_string(grade) + _lang("VIP_LAN_2"));
     }
     const FieldInfo* const row = field.fieldInfo();
     if (!row) return;
     if (user.userLv < row->need_level)
-        return msgTrace->move(_lang("plant_txt2") + std::to_string(row->need_level) + _lang("plant_txt3"));
+        return tell(_lang("plant_txt2") + std::to_string(row->need_level) + _lang("plant_txt3"));
     plantModel->sendOpenField(field);
 }
 
 void NewPlantMediator::onSeed(const std::string& id) {
     const int index = static_cast<int>(view->index());
-    if (plantModel->getOneFieldByIndex(index)->style() != FieldVo::EMPTY) return msgTrace->move(_lang("plant_txt6"));
-    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->getBaseItemInfo(id));
-    if (seed && seed->need_level > userModel->userVo()->userLv) return msgTrace->move(_lang("plant_txt7"));
+    if (plantModel->getOneFieldByIndex(index)->style() != FieldVo::EMPTY) return tell(_lang("plant_txt6"));
+    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(id));
+    if (seed && seed->need_level > userModel->userVo()->userLv) return tell(_lang("plant_txt7"));
     here->raise(PlantBoardEvent::PLANT, {index, Value(id).asInt()});
 }
 
 void NewPlantMediator::onFertiliser(const std::string& id) {
     const int index = static_cast<int>(view->index());
-    if (plantModel->getOneFieldByIndex(index)->style() != FieldVo::GROWING) return msgTrace->move(_lang("plant_txt8"));
+    if (plantModel->getOneFieldByIndex(index)->style() != FieldVo::GROWING) return tell(_lang("plant_txt8"));
     here->raise(PlantBoardEvent::FERTILIZE, {index, Value(id).asInt()});
 }
 
@@ -258,7 +259,7 @@ void NewPlantMediator::onDriveFailed(const Value& code) {
     constexpr std::pair<int, const char*> TEXTS[] = {
         {1007, "SYS_ERROR_1007"}, {1122, "SYS_ERROR_1117"}, {1002, "SYS_ERROR_1002"}, {1013, "SYS_ERROR_1013"}};
     for (const auto& [known, text] : TEXTS)
-        if (code == known) msgTrace->move(_lang(text));
+        if (code == known) tell(_lang(text));
 }
 
 void NewPlantMediator::onFreeDrive() { bugabooModel->requestDriveBugaboo(BugabooModel::DRIVE_METHOD_FREE); }
@@ -273,7 +274,7 @@ void NewPlantMediator::onCollected(const Value& reply) {
                                                      {FarmReward::INGOTS, "zenkabi"},
                                                      {3, "zenkabi"}};
     for (const auto& [type, name] : NAMES)
-        if (reply["type"] == type) msgTrace->move(_lang(name) + "+" + reply["count"].asText());
+        if (reply["type"] == type) tell(_lang(name) + "+" + reply["count"].asText());
 }
 
 void NewPlantMediator::onBackground(const Touch& touch) {

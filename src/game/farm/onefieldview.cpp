@@ -22,7 +22,7 @@ constexpr Point FOOT{45, 60};   // of the clips that tell of a success
 
 // Each kind of plant has a picture for when it grows, and one behind it for when it is ripe.
 int frameOf(const std::string& seedId) {
-    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->getBaseItemInfo(seedId));
+    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(seedId));
     const int type = seed ? seed->seed_type : 0;
     return type == 1 ? 2 : type == 2 || type == 3 ? 4 : 0;
 }
@@ -32,7 +32,7 @@ std::string nameOf(const Value& reward) {
     case FarmReward::GOLD: return _lang("SYS_COMMON_MONEY");
     case FarmReward::COUPONS: return _lang("SYS_COMMON_SCORE");
     case FarmReward::INGOTS: return _lang("BAG_LAN_88");
-    default: return StaticInfoManager::getInstance()->getBaseItemInfo(reward.asText())->item_name;
+    default: return StaticInfoManager::getInstance()->itemName(reward.asText());
     }
 }
 
@@ -124,7 +124,7 @@ void OneFieldMediator::onClick() {
 void OneFieldMediator::onOpened(int index) {
     if (isMine(index)) view->playOnce("CloudReel", bind(&OneFieldMediator::tellOpened));
 }
-void OneFieldMediator::tellOpened() { PointOutFloatFlash::getInstance()->move(_lang("plant_txt9")); }
+void OneFieldMediator::tellOpened() { tell(_lang("plant_txt9")); }
 
 void OneFieldMediator::onPlanted(int index) {
     if (!isMine(index)) return;
@@ -139,14 +139,13 @@ void OneFieldMediator::showPlanted() {
 }
 
 void OneFieldMediator::onFertilized(int index) {
-    if (isMine(index)) PointOutFloatFlash::getInstance()->move(_lang("plant_txt11"));
+    if (isMine(index)) tell(_lang("plant_txt11"));
 }
 
 void OneFieldMediator::onGained(int index, const Value& reply) {
     if (!isMine(index)) return;
     view->showTime();
-    PointOutFloatFlash::getInstance()->move(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" +
-                                            reply["itemCount"].asText());
+    tell(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" + reply["itemCount"].asText());
 }
 
 }   // namespace zenka

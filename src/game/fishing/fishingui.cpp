@@ -46,8 +46,6 @@ std::string nameOf(const std::string& kind) {
     return "";
 }
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 }   // namespace
 
 // ---- The seconds, and what has happened

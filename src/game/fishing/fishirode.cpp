@@ -1,7 +1,7 @@
 #include "game/fishing/fishirode.h"
 
+#include "game/common/gameclock.h"
 #include "game/ui/layout.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 #include <numbers>
@@ -19,8 +19,6 @@ constexpr Point TIED[] = {
 constexpr Colour LINE = 0x3f2b20;
 constexpr float THICK = 3;
 constexpr float QUARTER = std::numbers::pi_v<float> / 2;
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 }   // namespace
 

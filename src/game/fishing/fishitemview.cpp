@@ -1,5 +1,6 @@
 #include "game/fishing/fishitemview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkaconfig.h"
 #include "game/fishing/fishingviewevent.h"
 #include "game/fishing/fishingvo.h"
@@ -9,7 +10,6 @@
 #include "game/ui/gainfigure.h"
 #include "game/ui/miniloader.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 #include <random>
@@ -22,8 +22,6 @@ namespace {
 
 constexpr int STAMINA = 10;   // what some fish bring
 constexpr double RISES = 0.7;
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -88,7 +86,7 @@ void FishItemMediator::onTouch(const Touch& touch) {
     const UserVo& user = *userModel->userVo();
     const FishInfo* const row = view->vo->info();
     if (row && row->rewardtype == STAMINA && user.physicalValue >= user.physicalMax)
-        return PointOutFloatFlash::getInstance()->move(_lang("SYS_ERROR_1059"));
+        return tell(_lang("SYS_ERROR_1059"));
     here->raise(FishingViewEvent::USEFISH, view->vo->id);
 }
 

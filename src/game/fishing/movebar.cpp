@@ -1,8 +1,8 @@
 #include "game/fishing/movebar.h"
 
+#include "game/common/gameclock.h"
 #include "game/fishing/fishingvo.h"
 #include "game/ui/layout.h"
-#include "runtime/device/program.h"
 
 #include <random>
 
@@ -15,8 +15,6 @@ namespace {
 constexpr const char* ATLAS = "new_fishing_gpu";
 constexpr float TRACK = 361, TRACK_LEFT = 59, TRACK_TOP = 46;
 constexpr Point BALL{25.5f, 46};   // the point of the ball that lies on the track
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 }   // namespace
 

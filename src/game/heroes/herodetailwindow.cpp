@@ -1,12 +1,13 @@
 #include "game/heroes/herodetailwindow.h"
 
 #include "game/campaign/jumpconnection.h"
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
 #include "game/heroes/attributevaluepanel.h"
+#include "game/heroes/heroupgradestareffect.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
-#include "game/recruit/heroupgradestareffect.h"
 #include "game/recruit/pubmodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
@@ -18,7 +19,6 @@
 #include "game/ui/miniloader.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/starbar.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -29,8 +29,6 @@ namespace {
 constexpr int MOST_STARS = 5, STAR_PLACES = 9;
 constexpr float STAR_GAP = 1, MIDDLE = 247;   // of the hero's half
 constexpr double PICTURE_COMES = 0.4;         // seconds, when the window has opened
-
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 }   // namespace
 
@@ -71,7 +69,7 @@ void HeroDetailWindow::update() {
 
     if (picture_->url() == ZenkaConfig::getInstance()->IMAGE_FOLDER() + heroInfo->pic_mid_id) return;
     picture_->unload();
-    program()->loop->game->clock->after(PICTURE_COMES, bind(&HeroDetailWindow::loadPicture));
+    gameClock()->after(PICTURE_COMES, bind(&HeroDetailWindow::loadPicture));
 }
 
 void HeroDetailWindow::loadPicture() {

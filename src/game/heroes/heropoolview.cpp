@@ -1,5 +1,6 @@
 #include "game/heroes/heropoolview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/usermevent.h"
 #include "game/heroes/formationevents.h"
@@ -31,8 +32,6 @@ constexpr float BALL_PITCH = 168, ROWS = 182, ROW = 44, BAR = 314, BAR_LENGTH = 
 constexpr double GAIN_RISES = 0.3, GAIN_STAYS = 1;
 
 const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-Clock* clock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -73,9 +72,12 @@ HeroPoolView::HeroPoolView() {
         addChild(make<Label>(NAMES[i], TextStyle{.size = 20, .colour = 0xFFE0A0}))->moveTo(262, y);
         bars_[i] = addChild(make<ZenkaProcessBarComponent>(BAR_LENGTH));
         bars_[i]->moveTo(BAR, y);
-        values_[i] = addChild(make<Label>("", TextStyle{.size = 18}));
-        values_[i]->moveTo(BAR + BAR_LENGTH + 8, y + 2);
+        values_[i] = addChild(make<Label>("", TextStyle{.size = 18, .align = Align::CENTER, .outline = 1}));
+        values_[i]->setLineWidth(BAR_LENGTH);
+        values_[i]->moveTo(BAR, y + 2);
     }
+    btnBaseTrain->setEnabled(false), btnAdvanceTrain->setEnabled(false);   // until there is a hero
+    gold_->setVisible(false), ingots_->setVisible(false);
 }
 
 // ---- what it asks the tables
@@ -146,10 +148,10 @@ void HeroPoolView::showGain(std::size_t attribute, int gain) {
 
     constexpr float RISE = 6;
     const Ref<Display> number = gainFigure(gain);
-    number->moveTo(BAR + BAR_LENGTH - 30, y);
+    number->moveTo(BAR + BAR_LENGTH + 6, y);
     addChild(number);
-    clock()->tween(number, GAIN_RISES, {toY(y - RISE)}, {.ease = Ease::BACK_OUT});
-    clock()->after(GAIN_STAYS, bind(&HeroPoolView::onGainSeen, number.get()));
+    gameClock()->tween(number, GAIN_RISES, {toY(y - RISE)}, {.ease = Ease::BACK_OUT});
+    gameClock()->after(GAIN_STAYS, bind(&HeroPoolView::onGainSeen, number.get()));
 }
 
 void HeroPoolView::onGainSeen(Display* number) { number->dispose(); }
@@ -209,7 +211,6 @@ void HeroPoolMediator::trainWithStones() {
 
 void HeroPoolMediator::onTrained(HeroVo& hero, const Value& reply) {
     if (&hero == view->heroVo.get()) view->showTraining(reply, quality_);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
     everywhere->raise(FormationHandlerEvent::HERO_POOL_HERO_UPDATE);
 }
 

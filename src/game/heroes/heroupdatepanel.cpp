@@ -1,6 +1,7 @@
 #include "game/heroes/heroupdatepanel.h"
 
 #include "game/campaign/jumpconnection.h"
+#include "game/common/gameclock.h"
 #include "game/common/heroevents.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
@@ -12,7 +13,6 @@
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -47,13 +47,13 @@ void ItemView::update(BaseItemInfo* info, BagItemVo* vo) {
     itemIcon->setBase(info);
     itemIcon->loadPic(imageUrl(info->item_pic));
     itemIcon->setItemNum(std::to_string(vo ? vo->itemCount() : 0));
-    program()->loop->game->clock->after(NEXT_PILL, bind(&ItemView::testButton));
+    gameClock()->after(NEXT_PILL, bind(&ItemView::testButton));
 }
 
 void ItemView::onUse() {
     if (!vo_) return;
     useingButton->setEnabled(false);
-    program()->loop->game->clock->after(NEXT_PILL, bind(&ItemView::testButton));
+    gameClock()->after(NEXT_PILL, bind(&ItemView::testButton));
     raiseUp(HeroUpdateEvent::TAKE_THE_MEDICINE, vo_->itemStaticId());
 }
 
@@ -137,8 +137,7 @@ void HeroUpdatePanelMadiater::onTake(const std::string& itemId) {
 
 void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, const Value& reply) {
     if (heroModel->throwError(reply)) return;
-    if (auto* const pills = dynamic_cast<BagItemVo*>(bagModel->getBagItemVoByItemId(itemId)))
-        pills->setItemCount(std::max(0, pills->itemCount() - 1));
+    bagModel->updateItemCountById(itemId, -1);   // tasks count what is used
 
     const Value now = reply["addHeroExp"];
     const int levels = now["level"].asInt() - static_cast<int>(hero->level);
@@ -146,15 +145,13 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
     hero->exp = now["exp"].asUnsigned();
     hero->level = now["level"].asUnsigned();
 
-    const auto tell = [](const std::string& text, int number) {
-        PointOutFloatFlash::getInstance()->move(text + "+" + std::to_string(number));
-    };
+    const auto tellRise = [](const std::string& text, int number) { tell(text + "+" + std::to_string(number)); };
     if (levels > 0) {
-        tell(HtmlText::format(HtmlText::plain(hero->hero_name()) + " ", HtmlText::White, 0) + _lang("tip_static1"),
-             levels);
+        tellRise(HtmlText::format(HtmlText::plain(hero->hero_name()) + " ", HtmlText::White, 0) + _lang("tip_static1"),
+                 levels);
         everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
     }
-    if (gained > 0) tell(_lang("BAG_LAN_113"), gained);
+    if (gained > 0) tellRise(_lang("BAG_LAN_113"), gained);
     if (view->disposed()) return;
 
     if (levels > 0) view->playHeroEffect("base_effect2_gpu", "keyaoEff");

@@ -1,5 +1,6 @@
 #include "game/heroes/leftherolist.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/heroes/formationevents.h"
 #include "game/player/heromodel.h"
@@ -8,7 +9,6 @@
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -44,7 +44,7 @@ LeftHeroItemCell::LeftHeroItemCell(int number) : number(number) {
     resetCell();
     setTouchable(false);
     showHero();
-    listen(program()->loop->game->clock, Clock::FRAME, &LeftHeroItemCell::pulse);
+    listen(gameClock(), Clock::FRAME, &LeftHeroItemCell::pulse);
 }
 
 void LeftHeroItemCell::initCondition(const FormationConditionVO& row, int playerLevel) {
@@ -257,7 +257,7 @@ void LeftHeroListMediator::onSaved(const Value& lineUp, const Value& reply) {
     if (!reply.find("f")) {
         heroModel->saveFomation(lineUp);
     } else {
-        PointOutFloatFlash::getInstance()->move("保存失败");
+        tell("保存失败");
         if (!view->disposed()) showHeroes();   // as they stood before
     }
     here->raise(FormationHandlerEvent::FORMATION_SAVE_END);

@@ -89,6 +89,7 @@ HeroMedalMediator::HeroMedalMediator() {
 }
 
 void HeroMedalMediator::open(int type) {
+    if (!view->heroVo) return;   // nobody stands in the line-up
     SYS::apps->addChild(make<MedalActivateView>(view->heroVo, medalModel->stages(type)))->showFromRight();
 }
 
@@ -160,11 +161,9 @@ void MedalActivateView::showItems(MedalStarItem* stage) {
     star_->setText(std::to_string(row.stage) + "星" + name + "勋章：" + name + "+" + value);
     if (static_cast<int>(hero->level) < row.level) need_->setText("需要英雄等级" + std::to_string(row.level));
     for (int i = 0; const auto& [itemId, count] : MedalModel::itemsOf(row)) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(itemId);
         const int own = static_cast<int>(BackpackModel::getBagItemCount(itemId));
         ItemIcon* const icon = items_->addChild(make<ItemIcon>());
-        icon->setBase(item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(itemId));
         const unsigned colour = own < count ? HtmlText::Red : HtmlText::White;
         icon->setItemNum(HtmlText::format(std::to_string(own), colour, 20) + "/" + std::to_string(count));
         icon->moveTo(static_cast<float>(i % ITEMS_A_ROW) * (icon->backWidth() + ITEM_GAP),
@@ -200,9 +199,7 @@ MedalActivateMediator::MedalActivateMediator() {
 void MedalActivateMediator::onLit(MedalStaticVo& stage, int value) {
     view->light(stage);
     everywhere->raise(MedalEvent::MEDAL_REST);
-    PointOutFloatFlash::getInstance()->move("激活成功！" + MedalModel::nameOf(stage.type) + "+" +
-                                            std::to_string(value));
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
+    tell("激活成功！" + MedalModel::nameOf(stage.type) + "+" + std::to_string(value));
 }
 
 }   // namespace zenka

@@ -5,23 +5,26 @@
 #include "game/common/heroevents.h"
 #include "game/common/heropetevent.h"
 #include "game/common/wiringhelper.h"
-#include "game/companions/heropetvo.h"
 #include "game/heroes/formationevents.h"
 #include "game/heroes/formationmiddlemc.h"
 #include "game/heroes/herodetailwindow.h"
 #include "game/heroes/heropoolview.h"
+#include "game/heroes/heroselectwindow.h"
+#include "game/heroes/herospiritview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalviews.h"
 #include "game/heroes/rightequiplist.h"
-#include "game/heroes/selectwindow.h"
+#include "game/heroes/spiritcallview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
+#include "game/player/heropetvo.h"
 #include "game/player/usermodel.h"
 #include "game/remote/remotelist.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -33,8 +36,6 @@ namespace {
 
 constexpr Point MIDDLE{282, 24};
 constexpr bool RANK_UP = true;
-
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 
 // The spare pieces for a slot, the best first.
 std::vector<EquipmentVo*> getEquipByType(int type) {
@@ -257,6 +258,10 @@ void NewFormationStartCommand::run() {
     context->mediate<HeroDetailWindowMediator>();
     HeroPages::getInstance()->add<HeroPoolView>(HeroPages::POOL);
     context->mediate<HeroPoolMediator>();
+    HeroPages::getInstance()->add<HeroSpiritView>(HeroPages::SPIRIT);
+    context->mediate<HeroSpiritMediator>();
+    context->mediate<SpiritCallMediator>();
+    context->mediate<SpiritItemMediator>();
     HeroPages::getInstance()->add<HeroMedalView>(HeroPages::MEDAL);
     context->mediate<HeroMedalMediator>();
     context->mediate<MedalActivateMediator>();

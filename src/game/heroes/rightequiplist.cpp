@@ -1,6 +1,7 @@
 #include "game/heroes/rightequiplist.h"
 
 #include "game/common/factorydataevent.h"
+#include "game/common/gameclock.h"
 #include "game/common/heroevents.h"
 #include "game/common/heropetevent.h"
 #include "game/companions/heropetmodel.h"
@@ -8,7 +9,6 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/resources/soundmanager.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -60,7 +60,7 @@ void RightEquipCell::show(const std::string& picture, int level, bool canRise) {
     lockIcon->setVisible(!hasEquip() && isChongWu());
     hechengButton->setVisible(canRise);
     specialMC->setVisible(canRise);
-    if (canRise) specialMC->playOn(program()->loop->game->clock);
+    if (canRise) specialMC->playOn(gameClock());
     else specialMC->stop();
 }
 

@@ -9,7 +9,6 @@
 #include "game/resources/languagemanager.h"
 #include "game/resources/timeformat.h"
 #include "game/tables/staticinfomanager.h"
-#include "runtime/base/errors.h"
 
 #include <algorithm>
 
@@ -22,12 +21,8 @@ Ref<ItemVo> enclosed(const std::string& id, const Value& count) {
     const auto item = make<ItemVo>();
     item->itemId = id;
     item->itemCount = count.asUnsigned();
-    try {
-        const BaseItemInfo* const info = StaticInfoManager::getInstance()->getBaseItemInfo(id);
+    if (const BaseItemInfo* const info = StaticInfoManager::getInstance()->findBaseItemInfo(id))
         item->itemPic = info->item_pic, item->itemName = info->item_name, item->itemDesc = info->item_des;
-    } catch (const std::runtime_error& fault) {
-        writeTrace("a letter brings item " + id + ": " + fault.what());
-    }
     return item;
 }
 

@@ -5,6 +5,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/text/utf8.h"
 
@@ -147,11 +148,9 @@ void MailUI::showEnclosed(const MailVo& mail) {
     };
     for (const auto& [count, picture] : amountsOf(mail))
         if (count > 0) add(count, picture);
-    for (const auto& item : mail.itemList) {
-        const bool known = !item->itemPic.empty();
+    for (const auto& item : mail.itemList)
         add(static_cast<int>(item->itemCount), item->itemPic,
-            known ? StaticInfoManager::getInstance()->getBaseItemInfo(item->itemId) : nullptr);
-    }
+            StaticInfoManager::getInstance()->findBaseItemInfo(item->itemId));
     enclosed_->setSrc(list);
     enclosed_->goToHPage(0, false);
 }
@@ -205,9 +204,7 @@ void MailUIMediator::onGet() {
     if (view->currentVo()) mailModel->pickItem(view->currentVo()->id);
 }
 
-void MailUIMediator::onGetFailed(const std::string& code) {
-    PointOutFloatFlash::getInstance()->move(_lang("SYS_ERROR_" + code));
-}
+void MailUIMediator::onGetFailed(const std::string& code) { tell(_lang("SYS_ERROR_" + code)); }
 
 void MailUIMediator::onDelete() {
     if (!view->currentVo()) return;
@@ -215,7 +212,7 @@ void MailUIMediator::onDelete() {
         "确定删除邮件？", {.labels = {"确定", "取消"}, .onOk = bind(&MailUIMediator::deleteMail, view->currentVo())});
 }
 
-void MailUIMediator::onDeleted() { PointOutFloatFlash::getInstance()->move("删除成功"); }
+void MailUIMediator::onDeleted() { tell("删除成功"); }
 
 void MailStartCommand::run() {
     FeatureWindows::getInstance()->add<MailView>();

@@ -44,12 +44,6 @@ template <class Read> std::vector<AttributeRow> rowsOf(Read valueOf) {
     return rows;
 }
 
-const ExpInfo* rowOf(unsigned level) {
-    const ExpInfo* const row = StaticInfoManager::getInstance()->expInfoDic[level];
-    if (!row) throw std::runtime_error("数据错误，等级不存在");
-    return row;
-}
-
 }   // namespace
 
 std::vector<AttributeRow> AttributeHelp::getAttributeArr(const Record* row) {
@@ -75,17 +69,29 @@ std::string AttributeHelp::getAttributeDesc(std::string_view attributeName) {
     return _lang(words->description);
 }
 
-unsigned HeroExpHelp::getNextExpByLevel(unsigned level) { return rowOf(level)->hero_exp; }
+const ExpInfo& HeroExpHelp::getExpInfo(double level) {
+    const auto& levels = StaticInfoManager::getInstance()->expInfoDic;
+    if (levels.size() == 0) throw std::runtime_error("数据错误，等级不存在");
+    const ExpInfo* const row = levels[level];
+    return row ? *row : *std::prev(levels.end())->second;
+}
+
+unsigned HeroExpHelp::getNextExpByLevel(unsigned level) { return getExpInfo(level).hero_exp; }
 
 unsigned HeroExpHelp::getTotalExpByLevel(unsigned level) {
     unsigned sum = 0;
-    for (unsigned below = 1; below < level; ++below) sum += rowOf(below)->hero_exp;
+    for (const auto& [key, row] : StaticInfoManager::getInstance()->expInfoDic)
+        if (row->level >= 1 && row->level < level) sum += row->hero_exp;
     return sum;
 }
 
 unsigned HeroExpHelp::getLevelByTotalExp(unsigned exp) {
-    unsigned level = 1;
-    for (unsigned sum = rowOf(1)->hero_exp; sum <= exp; sum += rowOf(level)->hero_exp) ++level;
+    unsigned level = 1, sum = 0;
+    for (const auto& [key, row] : StaticInfoManager::getInstance()->expInfoDic) {
+        if (row->level < 1) continue;
+        level = row->level;
+        if ((sum += row->hero_exp) > exp) break;
+    }
     return level;
 }
 

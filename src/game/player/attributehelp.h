@@ -6,6 +6,7 @@
 namespace zenka {
 
 class EquipmentVo;
+class ExpInfo;
 
 struct AttributeRow {
     std::string name;   // "攻击"
@@ -22,6 +23,7 @@ struct AttributeHelp {
 };
 
 struct HeroExpHelp {
+    static const ExpInfo& getExpInfo(double level);       // a level beyond the table is like its last one
     static unsigned getNextExpByLevel(unsigned level);    // from this level to the next
     static unsigned getTotalExpByLevel(unsigned level);   // up to this level
     static unsigned getLevelByTotalExp(unsigned exp);

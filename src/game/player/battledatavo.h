@@ -13,8 +13,10 @@ public:
         PVETYPE_JINYING = 2,
         PVETYPE_SHENGWANG = 3,
         PVETYPE_HERO = 4
-    };   // campaign, elite,
-         // prestige and hero dungeon
+    };                                   // campaign, elite,
+                                         // prestige and hero dungeon
+    static int staminaOf(int pveType);   // what a won wave costs
+
     int battleType = BATTLETYPE_COMMON;
     int pveType = PVETYPE_COMMON;
     int mapId = 0;
@@ -33,5 +35,15 @@ public:
     std::string userPetIds;
     std::string pvpUserName;   // the opponent
 };
+
+inline int BattleDataVo::staminaOf(int pveType) {
+    switch (pveType) {
+    case PVETYPE_COMMON:
+    case PVETYPE_JINYING: return 5;
+    case PVETYPE_SHENGWANG:
+    case PVETYPE_HERO: return 10;
+    default: return 0;
+    }
+}
 
 }   // namespace zenka

@@ -18,15 +18,6 @@ constexpr int WINGS = 6;
 
 StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
-// A reward that the tables lack is given all the same, so its name must not be an error.
-std::string nameOf(const std::string& itemId) {
-    try {
-        return tables().getBaseItemInfo(itemId)->item_name;
-    } catch (const std::exception&) {
-        return itemId;
-    }
-}
-
 }   // namespace
 
 // Checks
@@ -50,7 +41,8 @@ bool CheckModel::checkBackPackEnough(const std::vector<std::string>& itemIds) co
     for (const std::string& id : itemIds) {
         if (id.size() <= LONGEST_CURRENCY) continue;
 
-        const int type = tables().getBaseItemInfo(id)->item_type;
+        const BaseItemInfo* const item = tables().findBaseItemInfo(id);
+        const int type = item ? item->item_type : 0;
         const bool needsCell =
             bagModel->getBagItemCountByItemId(id) == 0 && type != ItemType::WITHOUT_CELL && type != ItemType::SEED;
         if (bagModel->isFull() && (needsCell || type == ItemType::EQUIPMENT)) return false;
@@ -206,10 +198,11 @@ void CheckModel::souls(const Value& rows, Got& got) {
             bagModel->updateItemCountById(id, row["itemCount"].asInt());
         } else {
             const Ref<BaseItemVo> item = BackpackModel::makeReward(row);
-            if (item->type == 0) item->type = tables().getBaseItemInfo(id)->item_type;   // such rows may lack it
+            const BaseItemInfo* const row = tables().findBaseItemInfo(id);
+            if (item->type == 0 && row) item->type = row->item_type;   // such rows may lack it
             bagModel->insetItemIntoBag(item);
         }
-        got.push_back({nameOf(id), row["itemCount"]});
+        got.push_back({tables().itemName(id), row["itemCount"]});
     }
 }
 
@@ -240,7 +233,7 @@ void CheckModel::items(const Value& rows, Got& got) {
         const Ref<BaseItemVo> item = BackpackModel::makeReward(row);
         bagModel->insetItemIntoBag(item);
         const auto* const stack = dynamic_cast<const BagItemVo*>(item.get());
-        got.push_back({nameOf(item->itemStaticId()), stack ? stack->itemCount() : 1});
+        got.push_back({tables().itemName(item->itemStaticId()), stack ? stack->itemCount() : 1});
     }
 }
 

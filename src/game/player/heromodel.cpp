@@ -5,6 +5,7 @@
 #include "game/common/heroevents.h"
 #include "game/common/usermevent.h"
 #include "game/player/usermodel.h"
+#include "game/remote/actionvo.h"
 #include "game/remote/remotelist.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
@@ -73,7 +74,7 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
     const Value fairies = entry["fairyLoad"];
     for (const Value& load : fairies.list()) {
-        const Ref<FairyInfo> row = tables().fairyInfoDic[load["fairyId"].asText()];
+        FairyInfo* const row = tables().findFairyInfo(load["fairyId"].asText());
         if (!row) continue;   // a newer server knows more of them
         const auto fairy = make<FairyInfoVo>();
         fairy->fairyInfo = row;
@@ -86,7 +87,10 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
 }   // namespace
 
-HeroModel::HeroModel() { instance = this; }
+HeroModel::HeroModel() {
+    instance = this;
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_OVER, &HeroModel::checkFightValue);
+}
 HeroModel::~HeroModel() {
     if (instance == this) instance = nullptr;
 }
@@ -121,7 +125,7 @@ HeroModel::Heroes HeroModel::parseHeroData(const Value& list, bool targetMode) {
             readTarget(*hero, entry);
         } else {
             if (hero->lead_role()) {
-                userModel->userVo()->sexHero = hero->hero_id() == 1001 || hero->hero_id() == 3001;
+                userModel->setSex(hero->hero_id() == 1001 || hero->hero_id() == 3001);
                 info->hero_name = userModel->userVo()->userName;
             }
             readOwn(*hero, entry);
@@ -146,6 +150,10 @@ HeroVo* HeroModel::getHeroByUserHeroId(int userHeroId) const {
 
 HeroVo* HeroModel::getHeroById(int heroId) const {
     return first(heroes_, [=](const HeroVo& hero) { return hero.hero_id() == heroId; });
+}
+
+HeroVo* HeroModel::getHeroRecruitedAs(const HeroInfo& info) const {
+    return first(heroes_, [&](const HeroVo& hero) { return tables().getFirstPhaseHeroInfo(hero.hero_id()) == &info; });
 }
 
 HeroVo* HeroModel::getMainHeroVo() const {
@@ -180,6 +188,7 @@ void HeroModel::addNewStar(const HeroInfo* info, int userHeroId, double star) { 
 void HeroModel::addFirstStar(const HeroInfo* info, int userHeroId, double star) { add(info, userHeroId, star, 1); }
 
 void HeroModel::add(const HeroInfo* info, int userHeroId, double star, int fieldNum) {
+    if (!info) return;   // left out like at the login, until the tables know him
     const auto hero = make<HeroVo>();
     hero->setHeroId(toInt(readNumber(info->hero_id)));
     hero->userHeroId = userHeroId;
@@ -190,7 +199,6 @@ void HeroModel::add(const HeroInfo* info, int userHeroId, double star, int field
     heroes_.push_back(hero);
     sortAllHero();
     everywhere->raise(UserMEvent::ADD_HERO);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void HeroModel::heroGetExp(int heroId, unsigned exp, unsigned level) {
@@ -202,7 +210,6 @@ void HeroModel::heroGetExp(int heroId, unsigned exp, unsigned level) {
         hero->level = level;
         sortAllHero();
         everywhere->raise(HeroDataEvent::HEROLEVELUP, heroId);
-        everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
     }
     everywhere->raise(HeroDataEvent::HEROGETEXP, heroId);
 }
@@ -228,7 +235,6 @@ void HeroModel::saveFomation(const Value& saved) {
     }
     sortAllHero();
     everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void HeroModel::sortAllHero() { sortAllHero(heroes_); }
@@ -300,7 +306,6 @@ void HeroModel::onTakenOff(const Callback<const Value&>& done, const Value& repl
 }
 
 void HeroModel::equipmentChanged() {
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
     everywhere->raise(FactoryDataEvent::checkEquipCanXiangQian);
     everywhere->raise(BackpackDataEvent::BACKPACKUPDATA);
 }
@@ -365,6 +370,12 @@ HeroModel::Skills HeroModel::getEndlessSkillList() const {
 }
 
 // The fight value
+
+// Whatever makes a hero stronger or weaker comes with a reply, so no feature has to think of it.
+void HeroModel::checkFightValue() {
+    if (const int now = getDefenceValue(); std::exchange(fightValue_, now) != now)
+        everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
+}
 
 int HeroModel::getDefenceValue() const {
     Heroes lineUp;

@@ -23,12 +23,14 @@ public:
     const Heroes& starArr() const { return heroes_; }
     static HeroVo* getUserHeroVOByHeroId(int userHeroId);   // none for -1 and for heroes that are not there, as below
     HeroVo* getHeroByUserHeroId(int userHeroId) const;
-    HeroVo* getHeroById(int heroId) const;                    // by the static id, like hasHero()
-    HeroVo* getMainHeroVo() const;                            // the player's own character
-    std::vector<HeroVo*> getChangZhangHeroArr() const;        // the line-up
-    bool hasHero(int heroId) const;                           // in any of its forms
-    int getHeroIdByCardId(const std::string& itemId) const;   // 0 if the item is no hero's card
+    HeroVo* getHeroById(int heroId) const;                     // by the static id, like hasHero()
+    HeroVo* getHeroRecruitedAs(const HeroInfo& first) const;   // in whatever form he is now
+    HeroVo* getMainHeroVo() const;                             // the player's own character
+    std::vector<HeroVo*> getChangZhangHeroArr() const;         // the line-up
+    bool hasHero(int heroId) const;                            // in any of its forms
+    int getHeroIdByCardId(const std::string& itemId) const;    // 0 if the item is no hero's card
 
+    // None, for a hero that the tables lack, adds nobody.
     void addNewStar(const HeroInfo* info, int userHeroId, double star = 0);
     void addFirstStar(const HeroInfo* info, int userHeroId, double star = 0);   // into the first place of the line-up
     void heroGetExp(int heroId, unsigned exp, unsigned level);
@@ -65,6 +67,7 @@ public:
     static int getDefenceValue(const Heroes& heroes);   // of all of these
 
 private:
+    void checkFightValue();
     void add(const HeroInfo* info, int userHeroId, double star, int fieldNum);
     void onTakenOn(const Callback<const Value&>& done, int userHeroId, const std::string& soleId, int slot,
                    const Value& reply);
@@ -73,6 +76,7 @@ private:
 
     Heroes heroes_;
     Skills skills_;
+    int fightValue_ = 0;   // as it was told last
 
     Inject<UserModel> userModel;
     Inject<IRemote> remote;

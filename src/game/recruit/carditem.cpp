@@ -82,13 +82,14 @@ void CardItem::updateCdTime() {
         HtmlText::format(Paster::reventTime(vo_->cdTime()), 0xFFCC00, 20) + HtmlText::format("后免费", 0xFFFFFF, 20);
     for (Label* line : {txtLeftTime, txtLeftTime1}) {
         line->setMarkup(wait);
-        line->setVisible(!vo_->isFull());
+        line->setVisible(vo_->leftCountFree() == 0);
     }
 }
 
 void CardItem::updateFreeCount() {
     if (!vo_) return;
     for (PriceTag* tag : {price_, priceOne_}) tag->show(*vo_, priceOfOne(*vo_));
+    updateCdTime();
 }
 
 void CardItem::slide(bool toBack) {

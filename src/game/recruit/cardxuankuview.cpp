@@ -8,7 +8,6 @@
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/itemicon.h"
-#include "runtime/base/errors.h"
 #include "runtime/display/motion.h"
 
 #include <numbers>
@@ -143,14 +142,14 @@ void CardXuankuView::toTop() {
 
 // What the tables lack is passed over, so that the buttons always come.
 void CardXuankuView::showNext() {
-    if (next_ == shows_.size()) return finish();
-    try {
-        reveal();
-    } catch (const std::runtime_error& fault) {
-        writeTrace("a call brings something unknown: " + std::string(fault.what()));
-        ++next_;
-        showNext();
-    }
+    const StaticInfoManager& tables = *StaticInfoManager::getInstance();
+    const auto known = [&](const PubShow& show) {
+        return (show.type == PubShow::ITEM || tables.getHeroInfoByHeroId(show.heroId)) &&
+               (show.type == PubShow::HERO || tables.findBaseItemInfo(show.soulId));
+    };
+    while (next_ < shows_.size() && !known(shows_[next_])) ++next_;
+    if (next_ == shows_.size()) finish();
+    else reveal();
 }
 
 void CardXuankuView::reveal() {
@@ -158,8 +157,6 @@ void CardXuankuView::reveal() {
     constexpr double AFTER_ITEM = 0.2, BEFORE_HERO = 0.4;
     const StaticInfoManager& tables = *StaticInfoManager::getInstance();
     std::string exchange;
-    if (show.type != PubShow::ITEM && !tables.getHeroInfoByHeroId(show.heroId))
-        throw std::runtime_error("hero " + show.heroId);
     if (show.type == PubShow::HERO) {
         const HeroInfo& hero = *tables.getHeroInfoByHeroId(show.heroId);
         const auto icon = make<HeroQualityIcon>();
@@ -219,7 +216,8 @@ void CardXuankuView::onHeroClosed() {
 void CardXuankuView::finish() {
     constexpr float APART = 20, FOOT = 120;
     const float y = static_cast<float>(SYS::STAGE->scaledHeight()) - FOOT;
-    BigSureButton->moveTo(middleX() - btnCallAgain->width() - APART, y);
+    BigSureButton->setScale(btnCallAgain->height() / BigSureButton->height());
+    BigSureButton->moveTo(middleX() - BigSureButton->width() - APART, y);
     btnCallAgain->moveTo(middleX() + APART, y);
     price_->moveTo(btnCallAgain->x(), y + btnCallAgain->height() + 5);
     for (Display* part : std::initializer_list<Display*>{BigSureButton, btnCallAgain, price_}) part->setVisible(true);

@@ -100,7 +100,7 @@ void PubModel::onCalled(int pool, const Value& reply) {
     for (const Value& hero : heroes.list()) {
         HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asText());
         heroModel->addNewStar(info, hero["userHeroId"].asInt(), hero["starLevel"].asNumber());
-        call.hero.push_back(info);
+        if (info) call.hero.push_back(info);
     }
     backpackModel->autoInsert(call.items);
     heroModel->addSkillToHasSkillList(reply["addSkillList"]);

@@ -10,8 +10,11 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
+
+class HeroDetailWindow;
 
 using namespace layout;
 
@@ -49,13 +52,6 @@ void PubView::changeView(Page page) {
 }
 
 void PubView::createList(const std::vector<PubListHeroVO>& entries) { heroList->createList(entries); }
-
-void PubView::showHeroDetailWindow(const PubListHeroVO& entry) {
-    if (!detail_) detail_ = make<HeroDetailWindow>(HeroDetailWindow::PUB);
-    addChild(detail_);
-    detail_->setHeroVO(entry.heroInfo, entry.heroVO);
-    detail_->showFromRight();
-}
 
 // ---- Between the altar and its model
 
@@ -106,7 +102,7 @@ void PubMediator::onFreeCount() {
 
 void PubMediator::onCallOne(PubVo& pool) {
     tempVo = &pool;
-    if (backpackModel->isKongNum() < 1) return msgTrace->move("背包没有足够的空间");
+    if (backpackModel->isKongNum() < 1) return tell("背包没有足够的空间");
     isOne = true;
     pubModel->callHero(pool, pool.leftCountFree() > 0 ? PubModel::FREE : PubModel::ONE);
 }
@@ -114,7 +110,7 @@ void PubMediator::onCallOne(PubVo& pool) {
 void PubMediator::onCallTen(PubVo& pool) {
     constexpr int TEN = 10;
     tempVo = &pool;
-    if (backpackModel->isKongNum() < TEN) return msgTrace->move("背包没有足够的空间，请至少预留10个背包栏位");
+    if (backpackModel->isKongNum() < TEN) return tell("背包没有足够的空间，请至少预留10个背包栏位");
     isOne = false;
     pubModel->callHero(pool, PubModel::TEN);
 }
@@ -154,14 +150,16 @@ void PubMediator::showList() {
     std::ranges::stable_sort(all, std::greater(), &HeroInfo::type);
     std::vector<PubListHeroVO> entries;
     if (HeroVo* const lead = heroModel->getMainHeroVo()) entries.push_back({lead->heroInfo(), lead});
-    for (HeroInfo* const info : all)
-        if (info->lead_role != 1) entries.push_back({info, heroModel->getHeroById(Value(info->hero_id).asInt())});
+    for (HeroInfo* const info : all) {
+        HeroVo* const own = heroModel->getHeroRecruitedAs(*info);
+        if (info->lead_role != 1) entries.push_back({own ? own->heroInfo() : info, own});
+    }
     view->createList(entries);
 }
 
 void PubMediator::onHero(const PubListHeroVO& entry) {
     wasPointedAt(HERO);
-    view->showHeroDetailWindow(entry);
+    FeatureWindows::getInstance()->open<HeroDetailWindow>({entry.heroInfo->hero_id});
 }
 
 // ---- The tutorial

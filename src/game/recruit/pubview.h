@@ -2,10 +2,10 @@
 // the crystal button (at the list) and by links.
 #pragma once
 
-#include "game/heroes/herodetailwindow.h"
 #include "game/recruit/carditem.h"
 #include "game/recruit/cardxuankuview.h"
 #include "game/recruit/pubherolist.h"
+#include "game/tutorial/imageguiderevent.h"
 #include "game/ui/modulemediator.h"
 
 namespace zenka {
@@ -23,7 +23,6 @@ public:
     void changeView(Page page);
     Page tag() const { return tag_; }
     void createList(const std::vector<PubListHeroVO>& entries);
-    void showHeroDetailWindow(const PubListHeroVO& entry);
     int imageGuiderID() const override { return ImageGuiderModuleConst::KP; }
 
     std::array<CardItem*, 3> cards{};
@@ -36,7 +35,6 @@ private:
     Page tag_ = CARDS;
     Display* cardPage_ = nullptr;
     ZenkaScroller* scroller_ = nullptr;
-    Ref<HeroDetailWindow> detail_;
 };
 
 class PubMediator : public BaseModuleMediator<PubView> {

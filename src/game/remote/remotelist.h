@@ -1,4 +1,7 @@
-// The commands of the game server. Features name one by its constant; the server sees only its path.
+// The commands that the game servers have always had. Features name one by its constant; the server sees only its path.
+// A new command is named beside the model that calls it, by that path, so that nothing else has to be compiled:
+//
+//   constexpr std::string_view CRY = "notice!cry";
 #pragma once
 
 #include <string_view>

@@ -25,14 +25,15 @@ constexpr std::string_view TOKEN_COMMANDS[] = {
 void RemoteService::load(std::string_view key, Value params, Callback<const Value&> callback,
                          const CallOptions& options) {
     const auto found = RemoteList::Z_REMOTE_LIST.find(key);
-    if (found == RemoteList::Z_REMOTE_LIST.end()) throw std::runtime_error("找不到命令号！");
+    const bool isPath = key.find('!') != key.npos;
+    if (found == RemoteList::Z_REMOTE_LIST.end() && !isPath) throw std::runtime_error("找不到命令号！");
 
     if (!params.has()) params = Value::Map();
     if (!params["userId"].asFlag()) params.set("userId", readNumber(ZenkaConfig::getInstance()->userId));
     if (PageParameters::ifInServer()) params.set("app_zk", StaticInfoManager::getInstance()->app_zk);
 
     const auto action = make<ActionVo>();
-    action->command = found->second;
+    action->command = isPath ? key : found->second;
     action->url = SYS::SERVER_HEAD + action->command + SYS::SERVER_FOOT;
     action->obj = params;
     action->callBackFun = bind(&RemoteService::onReply);

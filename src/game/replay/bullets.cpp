@@ -1,7 +1,6 @@
 #include "game/replay/bullets.h"
 
 #include "game/battle/core/consts.h"
-#include "game/battle/frame/texturemanager.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/replay/events.h"
 #include "game/replay/playback.h"
@@ -121,29 +120,6 @@ void MapBulletModel::perFrameHandler() {
             SoundManager::getInstance()->playSound(effect.configData->effectSound);
         bullet->dispose();
     }
-}
-
-// ---- how they look
-
-void MapBulletView::updatePosition() {
-    const float fromX = x(), fromY = y();
-    MapTargetView::updatePosition();
-    if (!std::exchange(placed_, true)) return;
-    setVisible(true);
-    if (getMapBulletVo()->fightEffectDataVo->configData->turns()) setRotation(std::atan2(y() - fromY, x() - fromX));
-}
-
-void MapBulletMediator::onVoImport() {
-    MapTargetMediator::onVoImport();
-    const FightEffectDataVo& effect = *view->getMapBulletVo()->fightEffectDataVo;
-    const TowerEffectConfigData& row = *effect.configData;
-    const auto clip = battle::TextureManager::getInstance()->getBulletCartoonMcByResourceLinkName(
-        effect.towerVo->towerDataVo->configData->linkName, row.bulletCartoon);
-    if (!clip) return battle::TextureManager::tellMissing(row.bulletCartoon);
-    const Point offset = row.bulletOffsetPoint();
-    clip->moveTo(-offset.x, -offset.y);
-    clip->playOn(view->stage()->clock);
-    view->layer_cartoon->addChild(clip);
 }
 
 }   // namespace zenka::replay

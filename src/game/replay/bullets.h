@@ -2,17 +2,18 @@
 // what is recorded when it lands.
 #pragma once
 
-#include "game/battle/map/maptargetview.h"
+#include "game/battle/towers/flying.h"
 #include "game/replay/tower.h"
 
 namespace zenka::replay {
 
 class EffectActService;
 
-class MapBulletVo : public battle::MapMoveTargetVo {
+class MapBulletVo : public battle::FlyingVo {
 public:
     MapBulletVo(FightEffectDataVo* effect, TowerVo* target, AcceptVO group)
-        : fightEffectDataVo(effect), target(target), acceptVO(std::move(group)) {}
+        : FlyingVo(effect->configData, *effect->towerVo->towerDataVo->configData), fightEffectDataVo(effect),
+          target(target), acceptVO(std::move(group)) {}
 
     const Ref<FightEffectDataVo> fightEffectDataVo;   // whose shot it is
     const Ref<TowerVo> target;
@@ -22,8 +23,8 @@ public:
     virtual Flight bulletUpdate() = 0;             // one frame: gives the next step
 
 protected:
-    Vector2D aim() const { return target->mapTowerVo->myPlace(); }                    // also of one who has fallen
-    double speed() const { return fightEffectDataVo->configData->activeParameter; }   // pixels a frame
+    Vector2D aim() const { return target->mapTowerVo->myPlace(); }   // also of one who has fallen
+    double speed() const { return attack->activeParameter; }         // pixels a frame
 };
 
 class MapBulletModel : public battle::BaseModel {
@@ -40,22 +41,6 @@ private:
     std::vector<Ref<MapBulletVo>> mapBulletVoVector_;
 
     Inject<EffectActService> effectActService;
-};
-
-// It comes into sight with its first step, and looks where it flies.
-class MapBulletView : public battle::MapTargetView {
-public:
-    MapBulletView() { setVisible(false); }
-    void setMapBulletVo(MapBulletVo* bullet) { setVo(bullet); }
-    MapBulletVo* getMapBulletVo() const { return static_cast<MapBulletVo*>(vo()); }
-    void updatePosition() override;
-
-private:
-    bool placed_ = false;
-};
-
-class MapBulletMediator : public battle::MapTargetMediator<MapBulletView> {
-    void onVoImport() override;
 };
 
 }   // namespace zenka::replay

@@ -2,6 +2,7 @@
 
 #include "game/battle/map/effects.h"
 #include "game/battle/map/gamemapevent.h"
+#include "game/battle/towers/bulletview.h"
 #include "game/battle/towers/floatingtext.h"
 #include "game/common/zenkastage.h"
 #include "game/replay/bullets.h"
@@ -83,7 +84,7 @@ void GameMapMediator::addTower(MapTowerVo& tower) {
 }
 
 void GameMapMediator::addBullet(MapBulletVo& bullet) {
-    const auto flying = make<MapBulletView>();
+    const auto flying = make<battle::MapBulletView>();
     flying->setMapBulletVo(&bullet);
     view->layer_common->addChild(flying);
 }

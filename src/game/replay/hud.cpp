@@ -1,11 +1,11 @@
 #include "game/replay/hud.h"
 
-#include "game/battle/hud/stretched.h"
 #include "game/common/zenkastage.h"
 #include "game/replay/events.h"
 #include "game/replay/tower.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/ui/screendriver.h"
+#include "game/ui/stretched.h"
 
 namespace zenka::replay {
 
@@ -16,11 +16,12 @@ namespace {
 constexpr const char* ATLAS = "ui_fight_pvp_gpu";
 constexpr float RIGHT = 440;                        // from the bar's right end to the right half
 constexpr double BEFORE_MOTION = 0.5, MOTION = 2;   // seconds
-const TextStyle DEFENDER{.size = 20, .colour = 0xFF7171}, ATTACKER{.size = 20, .colour = 0xB0F7FF};
+const TextStyle DEFENDER{.size = 20, .colour = 0xFF7171, .wraps = false},
+    ATTACKER{.size = 20, .colour = 0xB0F7FF, .wraps = false};
 
 // clang-format off
 const Layout LAYOUT{ATLAS, {
-    battle::stretched("pvpFightValueBackGround", {535, 0, 280, 78}, {}).as(&BattleMainUI::back),
+    stretched("pvpFightValueBackGround", {535, 0, 280, 78}, {}).as(&BattleMainUI::back),
     image("fightIcon1", {50, 21}),
     image("fightValueIcon1", {294, 27}),
     label({144, 30, 164}, DEFENDER).as(&BattleMainUI::txt_defName),

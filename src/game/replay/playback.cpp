@@ -12,15 +12,8 @@
 namespace zenka::replay {
 
 using battle::BattleCartoonUtil;
-using battle::CartoonActionConst;
 using battle::CommonEffectDataVo;
 using battle::EffectCartoonFlag;
-
-namespace {
-bool stands(const std::string& clip) {
-    return clip == CartoonActionConst::STAND_LEFTUP || clip == CartoonActionConst::STAND_RIGHTDOWN;
-}
-}   // namespace
 
 // ---- the figure
 
@@ -42,18 +35,13 @@ void TowerCartoonMediator::onCartoonTargetImport() {
 
 void TowerCartoonMediator::onCartoonChanged() {
     const std::string& clip = cartoon_->cartoonName();
-    const TowerConfigData& row = *tower_->towerDataVo->configData;
-    const bool bound =
-        clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
-    const Point offset = stands(clip) ? row.standCartoonOffsetPoint()
-                         : bound      ? row.boundCartoonAttackOffsetPoint()
-                                      : row.attackCartoonOffsetPoint();
+    const Point offset = tower_->towerDataVo->configData->cartoonOffset(clip);
     view->cartoonTarget()->moveTo(-offset.x, -offset.y);
-    view->cartoonTarget()->playCartoon(clip, cartoon_->isMirror(), !stands(clip));
+    view->cartoonTarget()->playCartoon(clip, cartoon_->isMirror(), !BattleCartoonUtil::stands(clip));
 }
 
 void TowerCartoonMediator::onPlayLastFrame(const std::string& clip) {
-    if (!stands(clip)) cartoon_->playStandCartoon();
+    if (!BattleCartoonUtil::stands(clip)) cartoon_->playStandCartoon();
 }
 
 void TowerCartoonMediator::onDie() {
@@ -106,18 +94,8 @@ void TowerCartoonMediator::strike(const AcceptVO& group) {
     tower_->towerDataVo->setEnergy(currentRoundInfoItem_.attInfo.attPoint);
     const CartoonDirectConst direct =
         BattleCartoonUtil::getDirectByPoint(tower_->mapTowerVo->myPointOnMap(), target->mapTowerVo->myPointOnMap());
-    effectActService->effectAct(*effect_, group, bulletOffset(direct));
-}
-
-Vector2D TowerCartoonMediator::bulletOffset(CartoonDirectConst direct) const {
-    const TowerConfigData& row = *tower_->towerDataVo->configData;
-    const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
-    const bool mirrored = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_DOWN;
-    const Point drawn = effect_->isBound
-                            ? up ? row.bulletBeginLeftUpOffsetPoint2() : row.bulletBeginRightDownOffsetPoint2()
-                        : up ? row.bulletBeginLeftUpOffsetPoint()
-                             : row.bulletBeginRightDownOffsetPoint();
-    return {mirrored ? -drawn.x : drawn.x, drawn.y};
+    const Point offset = tower_->towerDataVo->configData->bulletOffset(direct, effect_->isBound);
+    effectActService->effectAct(*effect_, group, {offset.x, offset.y});
 }
 
 // ---- what they do

@@ -30,7 +30,6 @@ class TowerCartoonMediator : public battle::BaseCartoonTargetMediator<TowerCarto
     void strike(const AcceptVO& group);
     void onDie();
     void onFaded();
-    Vector2D bulletOffset(CartoonDirectConst direct) const;
 
     Ref<TowerCartoonVo> cartoon_;
     Ref<TowerVo> tower_;

@@ -67,9 +67,7 @@ public:
     TowerVo* towerVo = nullptr;
     CartoonDirectConst cartoonDirect = CartoonDirectConst::RIGHT_DOWN;   // he goes on looking where he has struck
 
-    bool isMirror() const {
-        return cartoonDirect == CartoonDirectConst::LEFT_DOWN || cartoonDirect == CartoonDirectConst::RIGHT_UP;
-    }
+    bool isMirror() const { return battle::BattleCartoonUtil::isMirrored(cartoonDirect); }
     void playStandCartoon();
     void playAttackCartoon(CartoonDirectConst direct, bool isBound);   // from its first frame
 };

@@ -3,6 +3,7 @@
 #include "game/battle/core/towertables.h"
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/frame/timermanager.h"
+#include "game/battle/towers/bulletview.h"
 #include "game/battle/towers/floatingtext.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/replay/bullets.h"
@@ -75,7 +76,7 @@ void ZenkaBattlePVP::build(Context& root) {
     module->mediate<GameMapMediator>();
     module->mediate<MapTowerMediator>();
     module->mediate<TowerCartoonMediator>();
-    module->mediate<MapBulletMediator>();
+    module->mediate<battle::MapBulletMediator>();
     module->mediate<battle::CommonEffectCarttonMediator>();
     module->mediate<BattleMainUIMediator>();
     module->mediateNow(battleMainAppView_);

@@ -1,5 +1,6 @@
 #include "game/resources/moduleresourceloader.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/loadingmodule.h"
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
@@ -20,7 +21,7 @@ public:
     void load(bool showLoading) {
         showing_ = showLoading;
         if (showing_) {
-            listen(program()->loop->game->clock, Clock::SCREEN, &CompleteHandler::show);
+            listen(gameClock(), Clock::SCREEN, &CompleteHandler::show);
             listen(ResourcePool::getInstance(), ResourceErrorEvent::LOAD_ERROR, &CompleteHandler::onError);
             program()->loop->timers->after(PATIENCE, bind(&CompleteHandler::show));
         }

@@ -6,6 +6,7 @@
 #include "runtime/device/program.h"
 #include "runtime/files/file.h"
 #include "runtime/files/table.h"
+#include "runtime/files/workers.h"
 #include "runtime/files/xml.h"
 #include "runtime/files/zlib.h"
 
@@ -44,9 +45,11 @@ void BasePool::load(const ResourceVOList& records, const Callback<>& callback) {
     if (records.empty()) return callback();
 
     for (ResourceVO* record : records) {
-        if (loaders_.contains(record)) continue;
+        LoaderVO* vo = getLoaderVOByResourceVO(record);
+        if (vo && vo->failure_) program()->loop->answers->soon(bind(&BasePool::tellFailure, vo));
+        if (vo && (vo->failure_ || vo->loadComplete || record->inPackage.empty())) continue;
 
-        LoaderVO* const vo = createLoaderVO(record);
+        if (!vo) vo = createLoaderVO(record);
         if (!record->inPackage.empty()) {
             if (ResourceMap::getInstance()->getResourceVO(record->inPackage))
                 ResourceLoadHelper::loadByName(record->inPackage);
@@ -152,6 +155,7 @@ void BasePool::complete(LoaderVO* vo, LoadedFile& file) {
     record->bytesLoaded = record->bytesTotal = static_cast<double>(file.data.bytes->size());
     vo->data_ = std::move(file.data);
     vo->loadComplete = true;
+    vo->failure_.reset();
     raise(ResourceLoadEvent::LOAD_COMPLETE, ResourceLoadEvent{record});
     checkWaiting();
     if (ResourceConfig::USE_QUEUE) LoadQueue::getInstance()->completeOne(vo);
@@ -159,9 +163,15 @@ void BasePool::complete(LoaderVO* vo, LoadedFile& file) {
 }
 
 void BasePool::fail(LoaderVO* vo, const std::string& tryFailed, const std::string& noTry) {
-    const Ref<ResourceVO> record = vo->resourceVO;
+    vo->failure_ = {tryFailed, noTry};
     if (ResourceConfig::USE_QUEUE) LoadQueue::getInstance()->removeOne(vo);
-    raise(ResourceErrorEvent::LOAD_ERROR, ResourceErrorEvent{record, tryFailed, noTry});
+    tellFailure(vo);
+}
+
+void BasePool::tellFailure(LoaderVO* vo) {
+    if (vo->disposed() || !vo->failure_) return;
+    const auto [tryFailed, noTry] = *vo->failure_;
+    raise(ResourceErrorEvent::LOAD_ERROR, ResourceErrorEvent{vo->resourceVO, tryFailed, noTry});
 }
 
 void BasePool::setData(ResourceVO* record, std::shared_ptr<const std::string> bytes) {

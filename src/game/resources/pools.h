@@ -37,12 +37,17 @@ private:
     Ref<Question> loader_;                // the file on its way
     std::optional<LoadedFile> arrived_;   // it may have come before its turn
     bool started_ = false;
+    struct Failure {
+        std::string tryFailed, noTry;
+    };
+    std::optional<Failure> failure_;
     ResourceData data_;
 };
 
 class BasePool : public Object {
 public:
-    // Calls back when all of them are there: at once if they are already, and never if one fails.
+    // Calls back when all of them are there: at once if they are already, and never if one fails. Whoever asks for one that
+    // has failed hears of it, too; once it is unloaded, it can be tried anew.
     void load(const ResourceVOList& records, const Callback<>& callback = {});
     void unload(const ResourceVOList& records);
     virtual ResourceData getData(const ResourceVO* record) const;                 // nothing as long as it is not loaded
@@ -87,6 +92,7 @@ private:
     void arrive(LoaderVO* vo);
     void complete(LoaderVO* vo, LoadedFile& file);
     void fail(LoaderVO* vo, const std::string& tryFailed, const std::string& noTry = "");
+    void tellFailure(LoaderVO* vo);
     void checkWaiting();
     bool isComplete(const ResourceVO* record) const;
 

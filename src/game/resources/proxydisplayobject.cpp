@@ -1,6 +1,7 @@
 #include "game/resources/proxydisplayobject.h"
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/libraryclip.h"
 
 namespace zenka {

@@ -5,6 +5,7 @@
 #include "runtime/device/program.h"
 #include "runtime/files/xml.h"
 #include "runtime/files/zlib.h"
+#include "runtime/net/http.h"
 
 namespace zenka {
 

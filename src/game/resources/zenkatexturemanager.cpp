@@ -1,6 +1,7 @@
 #include "game/resources/zenkatexturemanager.h"
 
 #include "game/resources/resourcefacade.h"
+#include "runtime/base/errors.h"
 #include "runtime/device/program.h"
 
 namespace zenka {
@@ -16,8 +17,18 @@ Atlas* ZenkaTextureManager::getMcCachedTexture(const std::string& name) const {
     return found == atlases_.end() ? nullptr : found->second.get();
 }
 
+// Of a damaged file nothing is shown, and whoever wanted it goes on.
 void ZenkaTextureManager::cacheTexture(const std::string& name) {
     if (isExistMcCachedTexture(name)) return;
+    try {
+        readAtlas(name);
+    } catch (const std::exception&) {
+        reportError("the atlas " + name, "reading its files");
+        atlases_[name] = make<Atlas>("<TextureAtlas/>", nullptr);
+    }
+}
+
+void ZenkaTextureManager::readAtlas(const std::string& name) {
     const ResourceData picture = ResourceFacade::getData(name + "_p");
     if (!picture) return;
 

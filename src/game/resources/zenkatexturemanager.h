@@ -42,6 +42,8 @@ public:
     Ref<FrameClip> getSigleMcByResourceLinkName(const std::string& link, const std::string& prefix, bool loop = true);
 
 private:
+    void readAtlas(const std::string& name);
+
     std::map<std::string, Ref<Atlas>> atlases_;
 };
 

@@ -3,6 +3,7 @@
 #include "game/common/battletomoduleevent.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/zenkaconfig.h"
+#include "game/player/battledatavo.h"
 #include "game/player/guidermodel.h"
 #include "game/player/guiderstatus.h"
 #include "game/resources/moduleresourceloader.h"
@@ -63,7 +64,7 @@ void ZenkaMainMediator::onReplay(const Value& fight) {
 
 // One at a time.
 bool ZenkaMainMediator::host(const BattleKind& kind) {
-    if (!kind.make) return msgTrace->move("功能暂未开放"), false;
+    if (!kind.make) return tell("功能暂未开放"), false;
     if (hosted_) return writeTrace("a battle runs already"), false;
     hosted_ = &kind;
     return true;
@@ -74,7 +75,14 @@ void ZenkaMainMediator::load() {
                                        bind(&ZenkaMainMediator::onNoProgram));
 }
 
-void ZenkaMainMediator::onNoProgram() { hosted_ = nullptr; }
+// A new player's first battle is part of the guide, which goes on without it.
+void ZenkaMainMediator::onNoProgram() {
+    hosted_ = nullptr;
+    if (!battleData_ || !battleData_->isFirst) return;
+    guiderModel->activation(GuiderStatus::LEAVE_BATTLE);
+    guiderModel->checkGuiderPoint();
+    showTown();
+}
 
 void ZenkaMainMediator::onProgram() {
     listen(everywhere, hosted_->loaded, &ZenkaMainMediator::onResources, {.once = true});

@@ -5,6 +5,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "runtime/device/program.h"
 #include "runtime/files/xml.h"
+#include "runtime/net/http.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/utf8.h"
 

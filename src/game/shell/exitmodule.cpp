@@ -6,6 +6,7 @@
 #include "game/shell/embedassets.h"
 #include "game/ui/gpureelbutton.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/text/label.h"
 
 namespace zenka {

@@ -1,5 +1,6 @@
 // The features of the game: each has its models in the first list and its start command in the second one.
 // docs/features.md tells how one joins.
+#include "game/arena/arenaview.h"
 #include "game/bag/bagmediator.h"
 #include "game/battle/core/zenkabattle.h"
 #include "game/campaign/endlessmainview.h"
@@ -17,8 +18,8 @@
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
-#include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
+#include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/staraltarview.h"
 #include "game/escort/escortview.h"
@@ -46,6 +47,12 @@
 #include "game/farm/plantmodel.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
+#include "game/friends/bankmodel.h"
+#include "game/friends/friendbankmodel.h"
+#include "game/friends/friendhomemodel.h"
+#include "game/friends/friendview.h"
+#include "game/friends/mastermodel.h"
+#include "game/guild/conferenceview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -86,8 +93,11 @@
 #include "game/town/mainscreen/systemconfigview.h"
 #include "game/town/minemodel.h"
 #include "game/town/scenestartcommand.h"
+#include "game/tutorial/chooseroleview.h"
+#include "game/tutorial/firstguidestartcommand.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
+#include "game/tutorial/wayfinger.h"
 #include "game/ui/remoteserviceloadview.h"
 #include "game/vip/vipview.h"
 #include "game/workshop/newfactoryview.h"
@@ -134,7 +144,9 @@ void ZenkaContext::mapModels() {
     map<MineModel>();
     map<KillMouseModel>();
     map<HappyBreakJarModel>();
+    map<ArenaModel>();
     map<HeroPetModel>();
+    map<FairyModel>();
     map<PubModel>();
     map<MedalModel>();
     map<StarlightModel>();
@@ -142,11 +154,17 @@ void ZenkaContext::mapModels() {
     map<BeastModel>();
     map<JsAndAs>();
     map<ImageGuiderModel>();
+    map<WayFinger>();
     map<ItemConusmerModel>();
     map<MailModel>();
+    map<FriendModel>();
+    map<FriendhomeModel>();
+    map<BankModel>();
+    map<FriendBankModel>();
+    map<MasterModel>();
     map<FactoryModel>();
     map<ChatModel>();
-    map<IGuild, NoGuild>();
+    map<IGuild, GuildModel>();
     map<SignModel>();
     map<VipModel>();
     map<RechargeModel>();
@@ -178,6 +196,7 @@ void MainMContext::mapStartCommands() {
     start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
+    start<FriendStartCommand>();
     start<PubStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
@@ -187,11 +206,14 @@ void MainMContext::mapStartCommands() {
     start<TopFightStartCommand>();
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
+    start<ChooseRoleStartCommand>();
     start<BreakJarStartCommand>();
+    start<ArenaStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
     start<OpenServerStartCommand>();
+    start<FirstGuideStartCommand>();
     start<SignStartCommand>();
     start<PrestigeMerchantInitCommand>();
     start<VipStartCommand>();
@@ -204,6 +226,7 @@ void MainMContext::mapStartCommands() {
     start<MailStartCommand>();
     start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
+    start<ConferenceStartCommand>();
     start<HerofubenStartCommand>();
 }
 

@@ -1,5 +1,6 @@
 #include "game/shell/gpuzenkaview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/common/pageparameters.h"
 #include "game/common/sys.h"
@@ -57,7 +58,7 @@ void GpuZenkaView::onNoConfig(const std::string& url, const std::string& why) {
 }
 
 void GpuZenkaView::onConfig() {
-    listen(program()->loop->game->clock, Clock::FRAME, &GpuZenkaView::showProgress);
+    listen(gameClock(), Clock::FRAME, &GpuZenkaView::showProgress);
     loadGroup(CONFIG, "config", bind(&GpuZenkaView::onLists));
 }
 
@@ -79,7 +80,7 @@ void GpuZenkaView::onBase() {
 
 void GpuZenkaView::createSceneView() {
     game_->createSceneView();
-    unlisten(program()->loop->game->clock, Clock::FRAME, &GpuZenkaView::showProgress);
+    unlisten(gameClock(), Clock::FRAME, &GpuZenkaView::showProgress);
     unlisten(ResourcePool::getInstance(), ResourceErrorEvent::LOAD_ERROR, &GpuZenkaView::onError);
 }
 

@@ -12,6 +12,7 @@
 #include "runtime/device/activity.h"
 #include "runtime/device/program.h"
 #include "runtime/device/window.h"
+#include "runtime/display/input.h"
 
 namespace zenka {
 

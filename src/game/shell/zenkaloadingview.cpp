@@ -1,5 +1,6 @@
 #include "game/shell/zenkaloadingview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/shell/embedassets.h"
@@ -31,7 +32,7 @@ ZenkaLoadingProcessBar::ZenkaLoadingProcessBar() {
     light_ = addChild(ZenkaTextureManager::getInstance()->getMCByPrefix1(EmbedAssets::LOADING, "LightEffectMC"));
     light_->setPivot(light_->width() / 2, light_->height() / 2);
     light_->moveTo(BAR_INSET + BAR_FULL, BAR_INSET + BAR_HEIGHT / 2);
-    light_->playOn(program()->loop->game->clock);
+    light_->playOn(gameClock());
 }
 
 void ZenkaLoadingProcessBar::setProgress(int percent) {
@@ -66,7 +67,7 @@ ZenkaLoadingView::ZenkaLoadingView() {
     txt = addChild(make<StrokeLabel>(TextStyle{.size = 15, .align = Align::CENTER}, TEXT_WIDTH, TEXT_HEIGHT));
     txt->moveTo((width - TEXT_WIDTH) / 2, height - BAR_FROM_BOTTOM - TEXT_GAP - TEXT_HEIGHT);
 
-    listen(program()->loop->game->clock, Clock::FRAME, &ZenkaLoadingView::bob);
+    listen(gameClock(), Clock::FRAME, &ZenkaLoadingView::bob);
 }
 
 void ZenkaLoadingView::bob() {

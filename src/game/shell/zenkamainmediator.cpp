@@ -20,13 +20,13 @@ class RechargeView;
 
 namespace {
 
-void tell(const std::string& text) {
+void alert(const std::string& text) {
     AlertModule::getInstance()->showAlert(text, {.labels = {_lang("button_label_ok")}});
 }
 
 }   // namespace
 
-ZenkaMainMediator::ZenkaMainMediator() : msgTrace(PointOutFloatFlash::getInstance()) {
+ZenkaMainMediator::ZenkaMainMediator() {
     listen(everywhere, InitEvent::INIT_LOGIN_OK, &ZenkaMainMediator::onLoginOk);
     listen(everywhere, GuiderEvent::SELECTHEROSUCCED, &ZenkaMainMediator::showMainScreen);
     listen(everywhere, InitEvent::INIT_USER_LOGIN_LOST, &ZenkaMainMediator::onLoginRefused);
@@ -56,9 +56,9 @@ void ZenkaMainMediator::showMainScreen() {
         view->LAYER_MAIN->addChild(make<SceneView>());
 }
 
-void ZenkaMainMediator::onLoginRefused() { tell(_lang("login_lost_ts")); }
+void ZenkaMainMediator::onLoginRefused() { alert(_lang("login_lost_ts")); }
 
-void ZenkaMainMediator::onTablesBroken(const std::string& where) { tell(_lang("tables_broken", {{"where", where}})); }
+void ZenkaMainMediator::onTablesBroken(const std::string& where) { alert(_lang("tables_broken", {{"where", where}})); }
 
 void ZenkaMainMediator::onCall(ActionVo& action) {
     if (action.options.ifModal) RemoteServiceLoadView::await(Ref(&action));
@@ -68,24 +68,24 @@ void ZenkaMainMediator::onPagePays() { RemoteServiceLoadView::await(BUSINESS_PAY
 
 // The server takes no more calls from this session, so the queue stays as it is.
 void ZenkaMainMediator::onSessionLost(const Value& reply) {
-    if (reply["f"] == "-2") tell(_lang("login_guoqi_ts"));
-    if (reply["f"] == "-4") tell(_lang("send_erorr_ts"));
+    if (reply["f"] == "-2") alert(_lang("login_guoqi_ts"));
+    if (reply["f"] == "-4") alert(_lang("send_erorr_ts"));
 }
 
 void ZenkaMainMediator::onError(const Value& code) {
     const std::string id = "SYS_ERROR_" + code.asText(), text = _lang(id);
-    msgTrace->move(text.empty() ? id : text);
+    tell(text.empty() ? id : text);
 }
 
 void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
     constexpr unsigned GOT = 0xCC00, NAME = 0xFFFFFF, COUNT = 0xFFFF00;
     constexpr int SIZE = 22;
     for (const GotItem& item : items)
-        msgTrace->move(HtmlText::format("获得 ", GOT, SIZE) + HtmlText::format(item.name, NAME, SIZE) +
-                       HtmlText::format("+" + item.count.asText(), COUNT, SIZE));
+        tell(HtmlText::format("获得 ", GOT, SIZE) + HtmlText::format(item.name, NAME, SIZE) +
+             HtmlText::format("+" + item.count.asText(), COUNT, SIZE));
 }
 
-void ZenkaMainMediator::onMessage(const std::string& text) { msgTrace->move(text); }
+void ZenkaMainMediator::onMessage(const std::string& text) { tell(text); }
 
 void ZenkaMainMediator::onRecharge() { FeatureWindows::getInstance()->open<RechargeView>(); }
 

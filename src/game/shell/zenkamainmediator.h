@@ -12,7 +12,6 @@ namespace zenka {
 
 class CheckModel;
 class GuiderModel;
-class PointOutFloatFlash;
 
 class ZenkaMainMediator : public Mediator<Apps> {
 public:
@@ -63,7 +62,6 @@ private:
     Ref<BattleDataVo> battleData_;
     Value fight_;
 
-    PointOutFloatFlash* const msgTrace;
     Inject<GuiderModel> guiderModel;
     Inject<CheckModel> checkModel;
 };

@@ -11,7 +11,6 @@
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/items.h"
 #include "game/tables/staticinfomanager.h"
-#include "runtime/base/errors.h"
 
 namespace zenka {
 
@@ -20,15 +19,6 @@ namespace {
 constexpr int ACTIVITY = 20;
 constexpr int NOT_FOR_SALE = 1014;   // as the server says it
 
-BaseItemInfo* known(const std::string& id) {
-    try {
-        return StaticInfoManager::getInstance()->getBaseItemInfo(id);
-    } catch (const std::runtime_error& fault) {
-        writeTrace("the mall sells item " + id + ": " + fault.what());
-        return nullptr;
-    }
-}
-
 bool isForPremium(const std::string& flags) { return flags == "001" || flags == "011"; }
 
 }   // namespace
@@ -36,7 +26,8 @@ bool isForPremium(const std::string& flags) { return flags == "001" || flags == 
 MallItemVo::MallItemVo(const Value& row)
     : itemId(row["itemId"].asText()), type(row["type"].asInt()), leftTime(row["leftTime"].asInt()),
       tuangouCurrent(row["buyPeople"].asInt()), tuangouMax(row["totalPeople"].asInt()),
-      tuangouFinish(row["buy"].asText() == "true"), baseInfo(known(itemId)),
+      tuangouFinish(row["buy"].asText() == "true"),
+      baseInfo(StaticInfoManager::getInstance()->findBaseItemInfo(itemId)),
       isForGold_(!isForPremium(row["moneyType"].asText())), price_(row["newPrice"].asInt()),
       oprice_(row["newOprice"].asInt()) {}
 

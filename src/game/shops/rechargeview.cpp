@@ -12,19 +12,6 @@ namespace zenka {
 
 class VipView;
 
-RechargeModel::RechargeModel() {
-    for (const auto& [id, row] : StaticInfoManager::getInstance()->rechargeInfo) {
-        offers_.push_back(make<RechargeVO>());
-        offers_.back()->update(row);
-    }
-    std::ranges::sort(offers_, {}, [](const Ref<RechargeVO>& offer) { return offer->id; });
-}
-
-RechargeVO* RechargeModel::getVO(int id) const {
-    const auto found = std::ranges::find_if(offers_, [id](const Ref<RechargeVO>& offer) { return offer->id == id; });
-    return found == offers_.end() ? nullptr : found->get();
-}
-
 using namespace layout;
 
 // clang-format off

@@ -2,27 +2,12 @@
 // the plus beside the ingots and from the VIP window. What was bought is told by the server later.
 #pragma once
 
-#include "game/common/rechargevo.h"
+#include "game/shops/rechargemodel.h"
 #include "game/ui/modulemediator.h"
-
-#include <vector>
 
 namespace zenka {
 
 class ZenkaScroller;
-
-class RechargeModel : public Model {
-public:
-    static constexpr int MONTH_CARD = 1, TRIAL = 99;   // these have no card in the window
-
-    RechargeModel();
-
-    RechargeVO* getVO(int id) const;
-    const std::vector<Ref<RechargeVO>>& getAllList() const { return offers_; }   // by their ids
-
-private:
-    std::vector<Ref<RechargeVO>> offers_;
-};
 
 class RechargeItem : public Display {
 public:

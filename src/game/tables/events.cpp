@@ -21,7 +21,7 @@ template <class Say> std::string lines(const Gifts& gifts, Say say) {
 }
 
 std::string itemLine(const GiftVo& gift, const char* between) {
-    return item(gift.itemId)->item_name + between + numberText(gift.itemCount);
+    return StaticInfoManager::getInstance()->itemName(gift.itemId) + between + numberText(gift.itemCount);
 }
 
 // What the sign-in and hall gifts call gold, souls and the like.

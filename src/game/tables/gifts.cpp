@@ -10,7 +10,10 @@
 namespace zenka {
 
 std::string GiftVo::itemIco() const {
-    if (itemType == ITEM) return StaticInfoManager::getInstance()->getBaseItemInfo(itemId)->item_pic;
+    if (itemType == ITEM) {
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(itemId);
+        return item ? item->item_pic : "";
+    }
     return ItemHelp::getAssetPicById(std::to_string(itemType), itemId);
 }
 

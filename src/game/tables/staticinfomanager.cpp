@@ -65,11 +65,20 @@ StaticInfoManager::~StaticInfoManager() = default;
 
 // Items
 
-BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+BaseItemInfo* StaticInfoManager::findBaseItemInfo(const Key& itemId) const {
     if (BaseItemInfo* material = materialStaticInfoDic[itemId]) return material;
     if (BaseItemInfo* gem = gemStaticInfoDic[itemId]) return gem;
     if (BaseItemInfo* seed = seedInfoDic[itemId]) return seed;
-    return known<BaseItemInfo>(equipStaticInfoDic[itemId], "该道具ID不存在!");
+    return equipStaticInfoDic[itemId];
+}
+
+std::string StaticInfoManager::itemName(const Key& itemId) const {
+    const BaseItemInfo* const item = findBaseItemInfo(itemId);
+    return item ? item->item_name : itemId.text();
+}
+
+BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+    return known(findBaseItemInfo(itemId), "该道具ID不存在!");
 }
 
 void StaticInfoManager::setMallType(BaseItemInfo* item) const {
@@ -101,17 +110,15 @@ HeroRemanieInfo* StaticInfoManager::getHeroRemanieInfoByNextHeroId(const Key& he
     return first(heroRemanieDic, [&](const HeroRemanieInfo& remake) { return heroId == remake.next_id; });
 }
 
-// A form without a remake of its own counts as its own first form, whoever leads to it.
 HeroInfo* StaticInfoManager::getFirstPhaseHeroInfo(const Key& heroId) const {
-    const HeroRemanieInfo* current = heroRemanieDic[heroId];
-    if (!current) return getHeroInfoByHeroId(heroId);
-
+    Key form = heroId;
     std::size_t steps = heroRemanieDic.size();   // a chain that leads back to itself has to end somewhere
-    while (const HeroRemanieInfo* before = getHeroRemanieInfoByNextHeroId(current->hero_id)) {
-        if (steps-- == 0) break;
-        current = before;
+    for (; steps > 0; --steps) {
+        const HeroRemanieInfo* const before = getHeroRemanieInfoByNextHeroId(form);
+        if (!before) break;
+        form = before->hero_id;
     }
-    return getHeroInfoByHeroId(current->hero_id);
+    return getHeroInfoByHeroId(form);
 }
 
 HeroStarInfo* StaticInfoManager::getHeroStarInfoByHeroId(const Key& heroId, double starLevel) const {
@@ -228,8 +235,10 @@ std::string StaticInfoManager::getSoulPropsTextByStage(int stage, const FightSou
 
 // Fairies, pets and the beast
 
+FairyInfo* StaticInfoManager::findFairyInfo(const Key& fairyId) const { return fairyInfoDic[fairyId]; }
+
 FairyInfo* StaticInfoManager::getFairyInfoById(const Key& fairyId) const {
-    return known<FairyInfo>(fairyInfoDic[fairyId], "该精灵ID不存在!");
+    return known(findFairyInfo(fairyId), "该精灵ID不存在!");
 }
 
 FairyCallInfo* StaticInfoManager::getCallInfoByid(int level) const { return fairyCallInfoDic[level]; }

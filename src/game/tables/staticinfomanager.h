@@ -260,10 +260,14 @@ public:
     Ref<Object> userExpIcon;         // the player panel's bar
     std::function<double(const std::string& itemId)> bagItemCount;   // the bag answers it, once there is one
 
-    // Look-ups. Where nothing is said, they give none, 0 or an empty list for what is missing.
-    BaseItemInfo* getBaseItemInfo(const Key& itemId) const;   // of any kind of item; an error if there is none
-    FairyInfo* getFairyInfoById(const Key& fairyId) const;    // an error if there is none
-    BeastSkinInfo* getPetSkinInfoByID(int id) const;          // an error if there is none
+    // Look-ups. Where nothing is said, they give none, 0 or an empty list for what is missing. A server may be newer than
+    // these tables: whoever shows what it has sent looks with find, so that one unknown row doesn't end a whole list.
+    BaseItemInfo* findBaseItemInfo(const Key& itemId) const;   // of any kind of item
+    std::string itemName(const Key& itemId) const;             // its number if it is unknown
+    FairyInfo* findFairyInfo(const Key& fairyId) const;
+    BaseItemInfo* getBaseItemInfo(const Key& itemId) const;               // an error if there is none
+    FairyInfo* getFairyInfoById(const Key& fairyId) const;                // an error if there is none
+    BeastSkinInfo* getPetSkinInfoByID(int id) const;                      // an error if there is none
     BuildingInfo* getBuildingStaticData(int type, int level = 1) const;   // an error if there is none
     void setMallType(BaseItemInfo* item) const;                           // before a paid action: how it is paid for
 

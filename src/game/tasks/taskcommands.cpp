@@ -13,6 +13,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/tasks/processmap.h"
 #include "game/tasks/taskmodel.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 

@@ -54,7 +54,7 @@ ItemIcon* TaskRow::addReward(const std::string& file, const std::string& count) 
     ItemIcon* const cell = rewards_->addChild(make<ItemIcon>());
     cell->setX(CELL * cells);
     cell->itemNumLabel48Pixel();
-    cell->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + file);
+    if (!file.empty()) cell->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + file);
     cell->setItemNum(count);
     return cell;
 }
@@ -94,8 +94,8 @@ void SingleTaskItem::showItems(double factor) {
     if (list.empty()) return;
     const Value items = readJson(list);
     for (const auto& [id, count] : std::span(items.map()).first(std::min(items.map().size(), ROOM))) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(id);
-        addReward(item->item_pic, numberText(count.asNumber() * factor))->setBase(item);
+        BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(id);
+        addReward(item ? item->item_pic : "", numberText(count.asNumber() * factor))->setBase(item);
     }
 }
 

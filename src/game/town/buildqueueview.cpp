@@ -1,12 +1,12 @@
 #include "game/town/buildqueueview.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/timeformat.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tables/town.h"
 #include "game/town/buildqueuemodel.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -78,7 +78,7 @@ BuildQueueMediator::BuildQueueMediator() {
         listen(slot.mcOpenQueue, GpuReelButton::MOUSE_CLICK, &BuildQueueMediator::onOpen);
     }
     listen(everywhere, BuildQueueDataEvent::updateData, &BuildQueueMediator::show);
-    program()->loop->game->clock->every(1, bind(&BuildQueueMediator::onSecond));
+    gameClock()->every(1, bind(&BuildQueueMediator::onSecond));
     show();
 }
 

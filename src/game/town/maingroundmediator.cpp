@@ -3,6 +3,7 @@
 #include "game/common/actionviewevent.h"
 #include "game/common/friendhomehandlerevent.h"
 #include "game/common/functiontype.h"
+#include "game/common/gameclock.h"
 #include "game/common/guiderevent.h"
 #include "game/common/scenemoduleevent.h"
 #include "game/common/usermevent.h"
@@ -19,7 +20,6 @@
 #include "game/ui/featurewindows.h"
 #include "game/ui/layout.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -39,8 +39,6 @@ namespace {
 constexpr int STARLIGHT_POOL = 4, FAIRIES = 5;   // pages of the heroes' window
 
 template <class Window, int... PAGE> void window() { FeatureWindows::getInstance()->open<Window>({PAGE...}); }
-
-Clock* gameClock() { return program()->loop->game->clock; }
 
 // clang-format off
 const Layout MERCHANT{"base_backImage_gpu", {
@@ -105,7 +103,7 @@ void MainGroundMediator::onBuilding(const Event& click) {
         *std::ranges::find_if(DOORS, [&](const Door& row) { return view->ui->*row.building == &click.source; });
     const std::string function = std::to_string(door.function);
     if (door.function != 0 && !checkModel->checkFunctionOpen(function))
-        return PointOutFloatFlash::getInstance()->move(checkModel->getOpenConditionDes(function));
+        return tell(checkModel->getOpenConditionDes(function));
 
     if (door.guiderCode && GuiderModel::checkCurrentGuiderCode(door.guiderCode)) {
         GuiderModel::nextFlag();

@@ -1,10 +1,10 @@
 #include "game/town/maingroundui.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/town/buildvo.h"
 #include "game/town/townlife.h"
 #include "game/ui/layout.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -61,7 +61,7 @@ void MainGroundUI::createBuildings() {
     }
     RIPE.build(mcplant);
     icon_shouhuo = mcplant->child("icon_shouhuo");
-    program()->loop->game->clock->after(PAUSE, bind(&MainGroundUI::addBuildings));
+    gameClock()->after(PAUSE, bind(&MainGroundUI::addBuildings));
 }
 
 void MainGroundUI::addBuildings() {

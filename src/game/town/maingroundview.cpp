@@ -1,9 +1,9 @@
 #include "game/town/maingroundview.h"
 
 #include "game/common/functiontype.h"
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/layout.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -49,7 +49,7 @@ void MainGroundView::moveTo(float x, float) { scrollTo(-x); }
 void MainGroundView::scrollTo(float x) {
     const float screen = static_cast<float>(Core::stage()->scaledWidth()) / scaleX();
     target_ = std::min(0.f, std::max(x, screen - ui->backImage->width()));
-    listen(program()->loop->game->clock, Clock::SCREEN, &MainGroundView::glide);
+    listen(gameClock(), Clock::SCREEN, &MainGroundView::glide);
 }
 
 void MainGroundView::glide(double seconds) {
@@ -59,7 +59,7 @@ void MainGroundView::glide(double seconds) {
     const bool arrives = step >= std::abs(way);
     ui->setX(arrives ? target_ : ui->x() + std::copysign(step, way));
     far_->setX(ui->x() * SLOWER);
-    if (arrives) unlisten(program()->loop->game->clock, Clock::SCREEN, &MainGroundView::glide);
+    if (arrives) unlisten(gameClock(), Clock::SCREEN, &MainGroundView::glide);
 }
 
 }   // namespace zenka

@@ -17,6 +17,6 @@ void SceneMediator::onSysBtn() {
     view->sysBtn->changeStatus(open);
 }
 
-void SceneMediator::onNotOpen() { PointOutFloatFlash::getInstance()->move("功能暂未开放"); }
+void SceneMediator::onNotOpen() { tell("功能暂未开放"); }
 
 }   // namespace zenka

@@ -1,7 +1,7 @@
 #include "game/town/sceneview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -9,7 +9,7 @@ namespace {
 constexpr double PAUSE = 0.05;   // seconds until the rest is built
 }
 
-SceneView::SceneView() { program()->loop->game->clock->after(PAUSE, bind(&SceneView::build)); }
+SceneView::SceneView() { gameClock()->after(PAUSE, bind(&SceneView::build)); }
 
 void SceneView::build() {
     mainGroundView = addChild(make<MainGroundView>());

@@ -1,7 +1,7 @@
 #include "game/town/townlife.h"
 
+#include "game/common/gameclock.h"
 #include "game/ui/layout.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -52,7 +52,7 @@ public:
     explicit Passerby(const Person& person) : person_(person) {
         const auto clip = addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(person.clip)));
         clip->setPivot(clip->width() / 2, clip->height() - SHADOW);
-        clip->playOn(program()->loop->game->clock);
+        clip->playOn(gameClock());
         setScale(person.size);
         moveTo(person.way[0].x, person.way[0].y);
         if (person.way.size() > 1) walk();
@@ -67,8 +67,8 @@ private:
         ahead_ ? ++at_ : --at_;
         const Point to = person_.way[at_];
         setScaleX(std::copysign(person_.size, to.x - x()));
-        program()->loop->game->clock->tween(this, std::hypot(to.x - x(), to.y - y()) / PACE, {toX(to.x), toY(to.y)},
-                                            {.then = bind(&Passerby::walk)});
+        gameClock()->tween(this, std::hypot(to.x - x(), to.y - y()) / PACE, {toX(to.x), toY(to.y)},
+                           {.then = bind(&Passerby::walk)});
     }
 
     const Person& person_;
@@ -83,7 +83,7 @@ void put(Display* into, const char* name, Point at, float size, Point pivot) {
     clip->setScale(size);
     clip->moveTo(at.x, at.y);
     clip->setFrame(static_cast<int>(at.x) % clip->count());
-    clip->playOn(program()->loop->game->clock);
+    clip->playOn(gameClock());
 }
 
 }   // namespace

@@ -28,6 +28,12 @@ void Apps::setVisible(bool visible) {
         layer->setVisible(visible);
 }
 
+void Apps::showTown(bool shown) {
+    for (BaseLayer* layer :
+         {LAYER_BG, static_cast<BaseLayer*>(LAYER_BUILD), static_cast<BaseLayer*>(LAYER_OPRATE), LAYER_MAIN})
+        layer->setVisible(shown);
+}
+
 void Apps::hideAll(Display* butNot) {
     setVisible(false);
     if (butNot) butNot->setVisible(true);

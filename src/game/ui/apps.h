@@ -37,6 +37,7 @@ public:
     void setVisible(bool visible);
     void hideAll(Display* butNot = nullptr);
     void showAll(Display* butNot = nullptr);
+    void showTown(bool shown);   // with its bars; windows stay
     void hideChat() { LAYER_OPRATE->setVisible(false); }
     void showChat() { LAYER_OPRATE->setVisible(true); }
 

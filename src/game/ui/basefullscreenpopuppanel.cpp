@@ -1,8 +1,10 @@
 #include "game/ui/basefullscreenpopuppanel.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/screendriver.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -14,7 +16,6 @@ constexpr float WIDTH = 960, REST = 74, BELOW_SCREEN = 700;
 constexpr double WAIT = 0.3, SLIDE_IN = 0.5, SETTLE = 0.3, SLIDE_OUT = 0.2;   // seconds
 constexpr float COVER = 0.8f;
 
-Clock* gameClock() { return program()->loop->game->clock; }
 }   // namespace
 
 // clang-format off

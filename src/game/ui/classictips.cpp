@@ -1,6 +1,7 @@
 #include "game/ui/classictips.h"
 
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,5 +1,6 @@
 #include "game/ui/efficttool.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "runtime/device/program.h"
 #include "runtime/display/motion.h"
@@ -18,8 +19,6 @@ Ref<Display> soul(const char* prefix) {
     return clip ? Ref<Display>(clip) : make<Display>();
 }
 
-Clock* clock() { return program()->loop->game->clock; }
-
 }   // namespace
 
 EffictTool* EffictTool::only() { return program()->only<EffictTool>(); }
@@ -30,13 +29,13 @@ void EffictTool::textEffict1(Label* field, const std::string& text) { only()->bl
 void EffictTool::blink(Label* field, const std::string& text, unsigned redSteps) {
     firstColourOf(field);
     field->setText(text);
-    clock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps, 1));
+    gameClock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps, 1));
 }
 
 void EffictTool::onStep(Label* field, const std::string& text, unsigned redSteps, int step) {
     field->setColour(redSteps & 1 ? RED : firstColourOf(field));
     if (step == STEPS) return field->setText(text);
-    clock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps >> 1, step + 1));
+    gameClock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps >> 1, step + 1));
 }
 
 Colour EffictTool::firstColourOf(Label* field) {
@@ -66,8 +65,8 @@ void EffictTool::fly(Display* parent, const Ref<Display>& thing, Point from, Dis
                      const Callback<>& then) {
     const Point to = getXY(parent, end);
     parent->addChild(thing)->moveTo(from.x, from.y);
-    clock()->tween(thing, seconds, {toX(to.x), toY(to.y)},
-                   {.ease = Ease::BACK_IN, .then = bind(&EffictTool::onArrival, thing.get(), then)});
+    gameClock()->tween(thing, seconds, {toX(to.x), toY(to.y)},
+                       {.ease = Ease::BACK_IN, .then = bind(&EffictTool::onArrival, thing.get(), then)});
 }
 
 void EffictTool::onArrival(Display* thing, const Callback<>& then) {

@@ -9,7 +9,7 @@ FeatureWindows* FeatureWindows::getInstance() { return program()->only<FeatureWi
 
 void FeatureWindows::open(const detail::ClassKey& window, const Value::List& params) const {
     const auto found = windows_.find(&window);
-    if (found == windows_.end()) return PointOutFloatFlash::getInstance()->move("功能暂未开放");
+    if (found == windows_.end()) return tell("功能暂未开放");
     found->second(params);
 }
 

@@ -46,12 +46,11 @@ void GiftIcons::add(const GiftVo& gift, Style style, float x) {
     }
     auto* const icon = addChild(make<ItemIcon>());
     icon->moveTo(x, 0);
-    icon->loadPic(picture);
     icon->setItemNum(Paster::parseBigNumber(gift.itemCount));
-    if (gift.itemType != GiftVo::ITEM) return;
-    BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(gift.itemId);
-    icon->setBase(item);
-    if (style == FESTIVE && item->item_type == ItemType::EQUIPMENT) glow(*icon);
+    if (gift.itemType != GiftVo::ITEM) return icon->loadPic(picture);
+    BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(gift.itemId);
+    icon->setItem(item);
+    if (style == FESTIVE && item && item->item_type == ItemType::EQUIPMENT) glow(*icon);
 }
 
 }   // namespace zenka

@@ -1,5 +1,6 @@
 #include "game/ui/guirdstarbutton.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/layout.h"
 #include "game/ui/pointoutfloatflash.h"
@@ -35,7 +36,7 @@ GuirdStarButton::GuirdStarButton() {
     handCursor->setPivot(60, 50);
     for (FrameClip* clip : {handSuperEffect, handCursor}) {
         clip->setTouchable(false);
-        clip->playOn(program()->loop->game->clock);
+        clip->playOn(gameClock());
     }
     listen(handSuperEffect, FrameClip::END, &GuirdStarButton::onBurstEnd);
 }
@@ -58,12 +59,12 @@ void GuirdStarButton::onResize(float width, float height) {
 }
 
 void GuirdStarButton::onOutside(const Touch& touch) {
-    if (touch.phase == Touch::Phase::ENDED) PointOutFloatFlash::getInstance()->move("请完成当前指引");
+    if (touch.phase == Touch::Phase::ENDED) tell("请完成当前指引");
 }
 
 void GuirdStarButton::burst() {
     handSuperEffect->setVisible(true);
-    handSuperEffect->playOn(program()->loop->game->clock);
+    handSuperEffect->playOn(gameClock());
 }
 
 void GuirdStarButton::onBurstEnd() {

@@ -1,5 +1,6 @@
 #include "game/ui/itemicon.h"
 
+#include "game/common/zenkaconfig.h"
 #include "game/ui/layout.h"
 
 namespace zenka {
@@ -31,6 +32,12 @@ const Layout HERO{"base_ui2_gpu", {
 ItemIcon::ItemIcon() {
     ITEM.build(this);
     pic->moveTo((backWidth() - PICTURE) / 2, (backHeight() - PICTURE) / 2);
+}
+
+void ItemIcon::setItem(BaseItemInfo* item) {
+    setBase(item);
+    if (item) loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+    else unloadPic();
 }
 
 void ItemIcon::onMouseClick() {

@@ -1,7 +1,6 @@
 // The cells of lists, rewards and details: an item with its count, a hero's head with its stars. A tap shows what is
 // known about it.
-//   icon->setBase(item);
-//   icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+//   icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(id));
 //   icon->setItemNum("12");
 #pragma once
 
@@ -19,6 +18,7 @@ class ItemIcon : public MouseIntractiveSprite {
 public:
     ItemIcon();
 
+    void setItem(BaseItemInfo* item);                         // with its picture; none: a cell without one
     void setBase(BaseItemInfo* item) { baseItemVo = item; }   // none: a tap shows nothing
     void loadPic(const std::string& url) { pic->load(url); }
     void unloadPic() { pic->unload(); }

@@ -1,9 +1,9 @@
 #include "game/ui/layout.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "runtime/base/errors.h"
-#include "runtime/device/program.h"
 
 #include <algorithm>
 #include <array>
@@ -97,7 +97,7 @@ Part clip(const std::string& prefix, const Rect& place) {
     return {place,
             [prefix](const LayoutPictures& pictures) {
                 const auto clip = make<FrameClip>(pictures.textures(prefix));
-                clip->playOn(program()->loop->game->clock);
+                clip->playOn(gameClock());
                 return clip;
             },
             prefix};

@@ -1,7 +1,9 @@
 #include "game/ui/miniloader.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "runtime/device/program.h"
+#include "runtime/files/workers.h"
 #include "runtime/render/picture_file.h"
 
 namespace zenka {
@@ -66,7 +68,7 @@ void MiniLoader::startLoad() {
 
     if (const Ref<Image> icon = ZenkaTextureManager::getInstance()->getIconByName(url_.substr(url_.rfind('/') + 1))) {
         if (loadList.empty()) return finish(url_, icon->texture());
-        program()->loop->game->clock->after(PAUSE, bind(&MiniLoader::finish, url_, icon->texture()));
+        gameClock()->after(PAUSE, bind(&MiniLoader::finish, url_, icon->texture()));
     } else if (Texture* const known = shared(url_).get()) {
         finish(url_, known);
     } else {

@@ -2,6 +2,7 @@
 
 #include "runtime/device/program.h"
 #include "runtime/device/window.h"
+#include "runtime/display/input.h"
 
 namespace zenka {
 

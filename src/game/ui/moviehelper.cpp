@@ -1,5 +1,6 @@
 #include "game/ui/moviehelper.h"
 
+#include "game/common/gameclock.h"
 #include "runtime/device/program.h"
 
 namespace zenka {
@@ -10,7 +11,7 @@ void MovieHelper::playMovie(const Ref<FrameClip>& clip, Display* parent, float x
                             Plays plays) {
     parent->addChild(clip)->moveTo(x, y);
     clip->setFrame(0);
-    clip->playOn(program()->loop->game->clock);
+    clip->playOn(gameClock());
     if (plays == ONCE)
         listenWith(clip, FrameClip::END, boundFor<const Event&>(bind(&MovieHelper::onEnd, then)), false,
                    {.once = true});

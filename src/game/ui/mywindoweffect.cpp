@@ -1,8 +1,10 @@
 #include "game/ui/mywindoweffect.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -46,8 +48,8 @@ void MyWindowEffect::showFromRight() {
     const float x = std::trunc(contentContainer->x()), y = std::trunc(contentContainer->y());
     contentContainer->setScale(0);
     contentContainer->moveTo(SYS::STAGE->scaledWidth() / 2, SYS::STAGE->scaledHeight() / 2);
-    program()->loop->game->clock->tween(contentContainer, SECONDS, {toScale(1), toX(x), toY(y)},
-                                        {.ease = Ease::BACK_OUT, .then = bind(&MyWindowEffect::onShowComplete)});
+    gameClock()->tween(contentContainer, SECONDS, {toScale(1), toX(x), toY(y)},
+                       {.ease = Ease::BACK_OUT, .then = bind(&MyWindowEffect::onShowComplete)});
 }
 
 void MyWindowEffect::onShowComplete() {
@@ -69,7 +71,7 @@ void MyWindowEffect::hideView() {
     unlisten(mask_, Touch::EVENT, &MyWindowEffect::onMask);
     contentContainer->setTouchable(false);   // its buttons have done their work
     giveTouchesBack();
-    program()->loop->game->clock->tween(this, SECONDS, {toAlpha(0)}, {.then = bind(&MyWindowEffect::onHideComplete)});
+    gameClock()->tween(this, SECONDS, {toAlpha(0)}, {.then = bind(&MyWindowEffect::onHideComplete)});
 }
 
 BaseSmallPopupPanel::BaseSmallPopupPanel() {

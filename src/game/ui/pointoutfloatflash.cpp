@@ -1,5 +1,6 @@
 #include "game/ui/pointoutfloatflash.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/fittext.h"
 #include "game/ui/layout.h"
@@ -15,8 +16,6 @@ constexpr double GAP = 0.2, CHECK = 0.1, RISE = 0.5, STAY = 1, FADE = 0.5;   // 
 constexpr float BELOW = 100;                          // where a notice starts, seen from where it rests
 constexpr float LINE = 50;                            // that each newer one pushes it up
 constexpr float HEIGHT = 50, TOP = 10, BESIDE = 40;   // of the strip, and around the text on it
-
-Clock* gameClock() { return program()->loop->game->clock; }
 }   // namespace
 
 class PointOutFloatFlash::Notice : public Display {
@@ -94,5 +93,7 @@ void PointOutFloatFlash::fade(Notice* notice) {
 }
 
 void PointOutFloatFlash::end(Notice* notice) { notice->dispose(); }
+
+void tell(const std::string& markup) { PointOutFloatFlash::getInstance()->move(markup); }
 
 }   // namespace zenka

@@ -1,7 +1,7 @@
 // Short messages that need no answer: each rises to the middle of the screen, pushes the older ones up, stays briefly
 // and fades. Taps go through them.
 //
-//   PointOutFloatFlash::getInstance()->move("金币不足");
+//   tell("金币不足");   in windows and mediators; models raise StageMessageEvent::SEND_MESSAGE
 #pragma once
 
 #include "runtime/display/display.h"
@@ -32,5 +32,7 @@ private:
     std::deque<std::string> waiting_;
     std::vector<Ref<Notice>> live_;   // not fading yet, the oldest first
 };
+
+void tell(const std::string& markup);
 
 }   // namespace zenka

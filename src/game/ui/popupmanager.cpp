@@ -1,9 +1,11 @@
 #include "game/ui/popupmanager.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/screendriver.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 
 #include <stdexcept>
@@ -95,7 +97,7 @@ void PopupManager::onClosed(const Event& event) {
     if (!shown || std::exchange(shown->closed, true)) return;
 
     if (!shown->isTop) return clearUp(shown);
-    Clock* const clock = program()->loop->game->clock;
+    Clock* const clock = gameClock();
     clock->after(ROOM, bind(&PopupManager::clearUp, shown.get()));
     if (queue_.empty()) clock->tween(shown->mask, ROOM, {toAlpha(0)}, {.ease = Ease::QUAD_IN});
 }

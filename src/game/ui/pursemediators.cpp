@@ -34,7 +34,7 @@ void TiLiListComponentMediator::refresh() {
 
 void TiLiListComponentMediator::onAdd() {
     const UserVo& user = *userModel->userVo();
-    const auto refuse = [](const char* text) { PointOutFloatFlash::getInstance()->move(_lang(text)); };
+    const auto refuse = [](const char* text) { tell(_lang(text)); };
     if (user.physicalValue >= user.physicalMax) return refuse("MAIN_LAN_20");
     if (user.buyPhisicalCount >= VipHelp::getCurVipGradeValue(STAMINA_PURCHASES, user.vip))
         return refuse("MAIN_LAN_22");

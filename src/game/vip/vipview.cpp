@@ -8,6 +8,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/gifticons.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
 
@@ -22,6 +23,7 @@ constexpr int GOLD = 1, DAILY_VIP_GIFT = 2;
 constexpr float LINE = 22;
 
 const auto& grades() { return StaticInfoManager::getInstance()->vipInfoArr; }
+int highest() { return static_cast<int>(grades().size()) - 1; }
 const VipVo& gradeAt(int level) { return *grades()[static_cast<std::size_t>(level)]; }
 
 }   // namespace
@@ -117,13 +119,13 @@ void VipUI::showDetail(int level) {
 }
 
 void VipUI::showMyInfo(const UserVo& user) {
-    const int highest = static_cast<int>(grades().size()) - 1, vip = std::clamp<int>(user.vip, 0, highest);
-    const double total = user.buyOZmoney, next = gradeAt(std::min(vip + 1, highest)).coin;
+    const int vip = std::clamp<int>(user.vip, 0, highest());
+    const double total = user.buyOZmoney, next = gradeAt(std::min(vip + 1, highest())).coin;
     mcVipLv->setFrame(vip);
     txtExp->setText(numberText(total) + "/" + numberText(next));
-    expBar->setPercent(vip == highest ? 1 : static_cast<float>(std::min(1.0, total / next)));
-    txtChargeNext->setMarkup(vip == highest ? _lang("vip_txt_nextLVOK")
-                                            : _lang("vip_txt_nextLV", {{"num", next - total}, {"num2", vip + 1}}));
+    expBar->setPercent(vip == highest() ? 1 : static_cast<float>(std::min(1.0, total / next)));
+    txtChargeNext->setMarkup(vip == highest() ? _lang("vip_txt_nextLVOK")
+                                              : _lang("vip_txt_nextLV", {{"num", next - total}, {"num2", vip + 1}}));
 }
 
 void VipView::$createChildren() { build({ATLAS, {control<VipUI>({}).as(&VipView::ui)}}); }
@@ -152,8 +154,7 @@ void VipItemMediator::show() { view->checkGet(*userModel->userVo()); }
 
 void VipItemMediator::onGet() {
     const int level = view->vo->vip_level;
-    if (level > userModel->userVo()->vipReward + 1)
-        return PointOutFloatFlash::getInstance()->move("请根据VIP等级依次领取奖励！");
+    if (level > userModel->userVo()->vipReward + 1) return tell("请根据VIP等级依次领取奖励！");
     model->getVipReward(level);
 }
 
@@ -164,7 +165,7 @@ void VipMediator::onResourceLoaded() {
     listen(everywhere, VipEvent::VIP_GET_REWARD_SUCCESS, &VipMediator::onReward);
     listen(everywhere, UserMEvent::UPDATE_USER_buyOZmoney, &VipMediator::showMyInfo);
 
-    const int vip = userModel->userVo()->vip;
+    const int vip = std::min<int>(userModel->userVo()->vip, highest());
     model->curClickVip = vip;   // the rows mark it when they appear
     view->ui->createList();
     view->ui->showDetail(std::max(1, vip));
@@ -172,7 +173,7 @@ void VipMediator::onResourceLoaded() {
 }
 
 void VipMediator::onBeVip() { everywhere->raise(UserMEvent::RECHARGE_INIT_START); }
-void VipMediator::onReward() { msgTrace->move(_lang("vip_vipRewardcg_ts")); }
+void VipMediator::onReward() { tell(_lang("vip_vipRewardcg_ts")); }
 void VipMediator::showMyInfo() { view->ui->showMyInfo(*userModel->userVo()); }
 
 void VipStartCommand::run() {

@@ -1,16 +1,16 @@
 #include "game/workshop/equipmentdetailwindow.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroevents.h"
 #include "game/common/heroqualityflag.h"
 #include "game/heroes/formationevents.h"
-#include "game/heroes/selectwindow.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/heromodel.h"
 #include "game/resources/soundmanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
-#include "runtime/device/program.h"
+#include "game/ui/selectwindow.h"
 
 namespace zenka {
 
@@ -21,7 +21,6 @@ namespace {
 constexpr int WINGS = 6;
 constexpr float WIDTH = 540, HEIGHT = 560, PAGE_X = 50, PAGE_Y = 152;
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
 int numberOf(const std::string& id) { return toInt(readNumber(id)); }
 
 }   // namespace
@@ -166,7 +165,7 @@ void EquipmentDetailWindow::showEffectMC(Effect kind) {
     FrameClip* const clip = kind == GILDED ? gilded_ : kind == RANKED_UP ? rankedUp_ : strengthened_;
     clip->setVisible(true);
     clip->setFrame(1);
-    clip->playOn(program()->loop->game->clock);
+    clip->playOn(gameClock());
 }
 
 void EquipmentDetailWindow::hideEffects() {
@@ -291,13 +290,11 @@ void EquipmentDetailWindowMediator::onGemRemoved() {
 void EquipmentDetailWindowMediator::onGemUpgraded() {
     tell("宝石升级成功");
     view->equipmentGemoContent->resetEquip(view->equipVO);
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void EquipmentDetailWindowMediator::onBestGemsSet() {
     view->resetEquip(view->equipVO);
     view->showEffectMC();
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 }   // namespace zenka

@@ -1,12 +1,12 @@
 #include "game/workshop/factorymodel.h"
 
 #include "game/common/activityevent.h"
+#include "game/common/stagemessageevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/usermodel.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
-#include "game/ui/pointoutfloatflash.h"
 
 #include <algorithm>
 
@@ -139,7 +139,7 @@ void FactoryModel::sendShengjiBaoshiOver(const Piece& piece, int hole, const std
 
 void FactoryQianghuaCommand::run(EquipmentVo& piece) {
     if (piece.itemInfo()->equipment_level >= userModel->userVo()->userLv + ABOVE_PLAYER)
-        return PointOutFloatFlash::getInstance()->move("已达到强化上限，继续强化请提升战队等级");
+        return everywhere->raise(StageMessageEvent::SEND_MESSAGE, "已达到强化上限，继续强化请提升战队等级");
     factoryModel->sendQianghua(piece);
 }
 

@@ -1,12 +1,12 @@
 #include "game/workshop/gemoholes.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkastage.h"
 #include "game/player/checkmodel.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -85,8 +85,7 @@ void GemoHoleCell::tellWhatOpensIt() const {
             row->equipment_type != equipVo->itemInfo()->equipment_type || row->item_id.substr(1, 1) != "1")
             continue;
         const char* const colour = HeroQualityFlag::HTML_COLCORARR[static_cast<std::size_t>(row->quality_colour + 1)];
-        return PointOutFloatFlash::getInstance()->move(std::string("装备达到<font color='") + colour + "'>" +
-                                                       row->item_name + "</font>自动开启");
+        return tell(std::string("装备达到<font color='") + colour + "'>" + row->item_name + "</font>自动开启");
     }
 }
 
@@ -156,13 +155,12 @@ void GeomSelectWindow::initItemList(const std::vector<BagItemVo*>& gems) {
 void GeomSelectWindow::showFromRight() {
     setVisible(true);
     setTouchable(true);
-    program()->loop->game->clock->tween(this, COMES, {toAlpha(1)}, {.takeOver = true});
+    gameClock()->tween(this, COMES, {toAlpha(1)}, {.takeOver = true});
 }
 
 void GeomSelectWindow::hideView() {
     setTouchable(false);
-    program()->loop->game->clock->tween(this, GOES, {toAlpha(0)},
-                                        {.takeOver = true, .then = bind(&GeomSelectWindow::onHidden)});
+    gameClock()->tween(this, GOES, {toAlpha(0)}, {.takeOver = true, .then = bind(&GeomSelectWindow::onHidden)});
 }
 
 void GeomSelectWindow::onMask(const Touch& touch) {

@@ -1,5 +1,6 @@
 #include "game/workshop/newfactoryview.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
@@ -7,7 +8,6 @@
 #include "game/ui/featurewindows.h"
 #include "game/ui/zenkascroller.h"
 #include "game/workshop/equipmentdetailwindow.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -117,7 +117,7 @@ void NewFactoryBoard::update() {
 void NewFactoryBoard::showEffectMC() {
     _qianghuaEffectMC->setVisible(true);
     _qianghuaEffectMC->setFrame(1);
-    _qianghuaEffectMC->playOn(program()->loop->game->clock);
+    _qianghuaEffectMC->playOn(gameClock());
 }
 
 void NewFactoryBoard::hideEffect() {
@@ -180,7 +180,6 @@ void NewFactoryMediator::onSuccess() {
     view->board->showEffectMC();
     view->board->update();
     view->updateEquipItemUI();
-    everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
 
 void NewFactoryStartCommand::run() {

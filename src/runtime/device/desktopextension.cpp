@@ -1,8 +1,11 @@
 #include "runtime/device/desktopextension.h"
 
 #include "runtime/device/hostpage.h"
+#include "runtime/device/program.h"
 #include "runtime/files/file.h"
+#include "runtime/files/workers.h"
 #include "runtime/files/zip.h"
+#include "runtime/net/http.h"
 
 #include <filesystem>
 #include <fstream>

@@ -4,7 +4,8 @@
 
 #include "runtime/device/devicedialog.h"
 #include "runtime/device/nativeextension.h"
-#include "runtime/device/program.h"
+#include "runtime/files/workers.h"
+#include "runtime/net/http.h"
 
 #include <atomic>
 

@@ -1,12 +1,17 @@
 #include "runtime/device/mainloop.h"
 
+#include "runtime/text/keyboard.h"
+
 #include <algorithm>
 
 namespace zenka {
 
 MainLoop::MainLoop(const Ref<Answers>& answers, const Ref<Times>& times, ScreenSize screen)
     : answers(answers), times(times), game(make<Stage>(screen.width, screen.height)),
-      overlay(make<Stage>(screen.width, screen.height)), last_(times->steady()) {}
+      overlay(make<Stage>(screen.width, screen.height)), input(make<Input>(std::vector{game, overlay})),
+      keyboard(make<Keyboard>(input, timers)), last_(times->steady()) {}
+
+MainLoop::~MainLoop() = default;
 
 void MainLoop::turn() {
     const double now = times->steady();

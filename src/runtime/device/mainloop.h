@@ -1,10 +1,15 @@
 // The main loop: what happens in one turn, in its order.
 #pragma once
 
+#include "runtime/base/clock.h"
 #include "runtime/device/times.h"
-#include "runtime/text/keyboard.h"
+#include "runtime/display/display.h"
+#include "runtime/files/answers.h"
 
 namespace zenka {
+
+class Input;
+class Keyboard;
 
 struct ScreenSize {
     int width = 960, height = 640;   // in pixels; the stages keep this size, whatever becomes of the window
@@ -21,11 +26,14 @@ public:
     const Ref<Times> times;
     const Ref<Stage> game, overlay;            // the overlay lies above the game
     const Ref<Clock> timers = make<Clock>();   // for what goes on while the game stands still
-    const Ref<Input> input = make<Input>(std::vector{game, overlay});
-    const Ref<Keyboard> keyboard = make<Keyboard>(input, timers);
+    const Ref<Input> input;
+    const Ref<Keyboard> keyboard;
 
     void turn();
     void wake() { last_ = times->steady(); }   // time spent in the background does not count
+
+protected:
+    ~MainLoop() override;
 
 private:
     // Any part of a turn may stop the game's stage, or let it go on.

@@ -2,21 +2,23 @@
 // start, tests make their own, and everybody finds it through program().
 #pragma once
 
-#include "runtime/device/channelsdk.h"
 #include "runtime/device/mainloop.h"
-#include "runtime/device/nativeextension.h"
-#include "runtime/files/workers.h"
-#include "runtime/net/http.h"
-#include "runtime/sound/sounds.h"
 
 #include <map>
 #include <typeindex>
 
 namespace zenka {
 
+class ChannelSdk;
+class Http;
+class NativeExtension;
+class Sounds;
+class Workers;
+
 class Program : public Object {
 public:
-    explicit Program(const Ref<MainLoop>& loop = make<MainLoop>(), Sounds::Device sound = Sounds::Device::SPEAKERS);
+    enum Sound { SPEAKERS, SILENT };
+    explicit Program(const Ref<MainLoop>& loop = make<MainLoop>(), Sound sound = SPEAKERS);
 
     const Ref<MainLoop> loop;
     const Ref<Workers> workers;

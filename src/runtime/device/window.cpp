@@ -5,6 +5,7 @@
 #include "runtime/device/events.h"
 #include "runtime/device/motionsensor.h"
 #include "runtime/device/program.h"
+#include "runtime/text/glyphpages.h"
 
 #include <SDL.h>
 #include <stdexcept>

@@ -114,6 +114,23 @@ TEST_F(Login, TheServerOfTheLastVisitIsChosen) {
     EXPECT_TRUE(model->loginResultData->serverList[0]->isOpen);
 }
 
+TEST_F(Login, WhoChangesHisMindIsNotTakenWhereHeWas) {
+    signIn("", R"({"id": 1, "name": "one", "isOpen": "1"}, {"id": 2, "name": "two", "isOpen": "1"})");
+    reply = R"({"code": 0, "k": "userId=7"})";
+    const auto enter = [&](int server) {
+        model->loginResultData->selectServerVO = model->loginResultData->findServerVO(server);
+        model->serverLogin();
+    };
+    enter(1);
+    model->loginResultData->selectServerVO = model->loginResultData->findServerVO(2);
+    EXPECT_EQ(heard(), "") << "the key is that of another server";
+    enter(2);
+    EXPECT_EQ(heard(), "gone");
+    enter(2);
+    model->forgetRequest();   // another account
+    EXPECT_EQ(heard(), "");
+}
+
 TEST_F(Login, OnlyACodeOfZeroOpensTheGame) {
     signIn("", R"({"id": 1})");
     for (const char* bad : {"{}", R"({"code": "x", "k": "userId=7"})", R"({"code": 3})", "[0]", ""}) {

@@ -16,6 +16,7 @@
 #include "game/ui/popupmanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/written.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -57,8 +58,8 @@ protected:
         start<LostTreasureStartCommand>(), start<BreakJarStartCommand>();
         server = context->get<ScriptedServer>();
         user = context->get<UserModel>();
-        user->userVo()->bagGridCount = 60;
-        user->userVo()->userLv = 25;
+        written(user->userVo()).bagGridCount = 60;
+        written(user->userVo()).userLv = 25;
         (void)context->get<BackpackModel>();
     }
     void TearDown() override {
@@ -131,13 +132,13 @@ TEST_F(EventWindows, TheGiftCentreClosesWithItsLastPack) {
     model->getInfo();
     server->reply(RemoteList::GET_GIFT_INFO, R"({"rewardList": [
         {"rewardType": 1, "rewardId": 1, "rewardItem": "1120032,1900000", "rewardItemNum": "1,5", "rewardAssets": "1", "rewardAssetsNum": "5000"},
-        {"rewardType": 7, "rewardId": 2, "rewardItem": "0", "rewardItemNum": "0", "rewardAssets": "1,5", "rewardAssetsNum": "50000,250"}]})");
+        {"rewardType": 7, "rewardId": 2, "rewardItem": "777", "rewardItemNum": "3", "rewardAssets": "1,5", "rewardAssetsNum": "50000,250"}]})");
     const Weak<GiftCenterView> window = open<GiftCenterView>();
-    tap(all(root, "btnOk")[0]);
+    tap(all(root, "btnGet")[0]);
     server->reply(RemoteList::GET_GIFT, R"({"money": 5000})");
     pass(0.1);
-    ASSERT_EQ(all(root, "btnOk").size(), 1u);
-    tap(all(root, "btnOk")[0]);
+    ASSERT_EQ(all(root, "btnGet").size(), 1u);
+    tap(all(root, "btnGet")[0]);
     EXPECT_EQ(server->sent["rewardType"], 7);
     server->reply(RemoteList::GET_GIFT, R"({"money": 50000, "rankId": 2})");
     pass(0.6);

@@ -156,7 +156,6 @@ TEST_F(Farm, ADrivenPestDropsWhatItHasEaten) {
     const auto clerk = make<Clerk>(*root);
     pest->requestDriveBugaboo(BugabooModel::DRIVE_METHOD_INGOT);
     EXPECT_EQ(server->sent["driveType"], 2);
-    expectedTrace = {"the pest has dropped an unknown item: 7"};
     server->reply("13301",
                   R"({"payOmoney": 5, "leftFreeTimes": 1, "seedList": ["1130001", 7], "isLvUp": "1", "seedbonus": [
         {"userPackageId": 34, "itemId": 1130001, "itemType": 5, "itemCount": 1}]})");

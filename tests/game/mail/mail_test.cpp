@@ -49,7 +49,6 @@ TEST_F(Mail, UnreadLettersComeFirstAndStayWhereTheyAreWhenTheyAreRead) {
 }
 
 TEST_F(Mail, ALetterTellsWhatItHasAndWhatItLacks) {
-    expectedTrace = {"a letter brings item 77: 该道具ID不存在!"};
     load(R"({"userMails": [
         {"userMailId": 9007199254740991, "sendTime": 1600000000000, "typeId": "0", "attachmentStatus": 0, "gold": 5, "items": {"1120001": 2, "77": 1}},
         {"userMailId": 2, "title": "a", "senderName": "b", "content": "c", "typeId": 1, "items": {}}]})");

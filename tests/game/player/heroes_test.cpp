@@ -118,7 +118,8 @@ TEST_F(Account, ALevelIsWhatAllExperienceAddsUpTo) {
     EXPECT_EQ(HeroExpHelp::getLevelByTotalExp(0), 1u);
     EXPECT_EQ(HeroExpHelp::getLevelByTotalExp(299), 2u);
     EXPECT_EQ(HeroExpHelp::getLevelByTotalExp(300), 3u);
-    EXPECT_THROW(HeroExpHelp::getNextExpByLevel(6), std::runtime_error);
+    EXPECT_EQ(HeroExpHelp::getNextExpByLevel(2'000'000'000), HeroExpHelp::getNextExpByLevel(5))
+        << "a newer server may know more levels";
 }
 
 }   // namespace zenka

@@ -43,7 +43,7 @@ TEST_F(Calls, GoOutOneAtATimeAndEachIsAnsweredToWhoeverAsked) {
     ear->hear(root->everywhere, NetMEvent::SYS_STATUS_ERROR, "status");
     next = {{R"({"s":0,"f":"1012","l":1})"}, DONE, DONE};
     caller->then = [&](int id) {
-        if (id == 1) caller->call(RemoteList::GUILD_GET_LOG_MSG, 3);
+        if (id == 1) caller->call("notice!cry", 3);
     };
     caller->call(RemoteList::SIGN_IN, 1);
     caller->call(RemoteList::MAIL_READ, 2);
@@ -51,7 +51,7 @@ TEST_F(Calls, GoOutOneAtATimeAndEachIsAnsweredToWhoeverAsked) {
     ASSERT_TRUE(until([&] { return caller->answered.size() == 3; }));
 
     EXPECT_EQ(caller->answered, (std::vector{1, 2, 3}));
-    EXPECT_EQ(paths(), "/sign!signIn.action /mail!readMail.action /union!log.action ");
+    EXPECT_EQ(paths(), "/sign!signIn.action /mail!readMail.action /notice!cry.action ");
     EXPECT_EQ(caller->replies[0]["f"], "1012") << "a refusal is an answer, too";
     EXPECT_EQ(ear->heard, "starts status over starts over starts over");
     EXPECT_EQ(requests[0].body, R"({"id":1,"userId":7})");

@@ -82,7 +82,7 @@ protected:
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
     Ref<MainLoop> loop = make<MainLoop>(answers, times);
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
     Ref<Context> root = make<Context>(loop->game.get());
     RemoteService* service;
     Ref<Caller> caller;

@@ -59,7 +59,7 @@ TEST_F(Loading, FilesComeInTheirOrderOneAtATime) {
     EXPECT_EQ(ear->heard, "a c b new");
 }
 
-TEST_F(Loading, AFileThatFailsIsToldOnceAndMayBeLoadedAnew) {
+TEST_F(Loading, AFileThatFailsIsToldToAllWhoAskAndMayBeLoadedAnew) {
     write("good", "good");
     ResourceVO* const bad = add("bad", "txt");
     add("good", "txt");
@@ -70,13 +70,13 @@ TEST_F(Loading, AFileThatFailsIsToldOnceAndMayBeLoadedAnew) {
     EXPECT_EQ(ear->heard, "error good");
 
     write("bad", "mended");
-    ResourceLoadHelper::loadByName("bad", ear->call("never"));
+    ResourceLoadHelper::loadByName("bad", ear->call("late"));
     settle();
-    EXPECT_EQ(ear->heard, "error good");
+    EXPECT_EQ(ear->heard, "error good error");
     ResourcePool::getInstance()->unload({bad});
     ResourceLoadHelper::loadByName("bad");
     settle();
-    EXPECT_EQ(ear->heard, "error good all never");
+    EXPECT_EQ(ear->heard, "error good error all late");
 }
 
 TEST_F(Loading, TheWebIsAskedFourTimes) {

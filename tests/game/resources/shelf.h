@@ -4,6 +4,7 @@
 #include "game/common/zenkaconfig.h"
 #include "game/resources/resourcefacade.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/files/file.h"
 #include "tests/support/scene.h"
 
@@ -54,7 +55,7 @@ protected:
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
     Ref<MainLoop> loop = make<MainLoop>(answers, times);
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
     Ref<Ear> ear = make<Ear>();
 };
 

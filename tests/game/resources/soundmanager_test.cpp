@@ -1,5 +1,6 @@
 #include "game/resources/soundmanager.h"
 #include "game/resources/systemmanager.h"
+#include "runtime/sound/sounds.h"
 #include "tests/game/resources/shelf.h"
 
 namespace zenka {
@@ -89,7 +90,7 @@ TEST_F(SoundsByName, TheSwitchesOutliveTheProgram) {
 
     device = nullptr;
     freeReleased();
-    device = make<Program>(loop, Sounds::Device::SILENT);
+    device = make<Program>(loop, Program::SILENT);
     device->dataFolder = folder;
     EXPECT_FALSE(manager()->soundEnable());
     EXPECT_FALSE(manager()->bgSoundEnable());

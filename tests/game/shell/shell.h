@@ -32,6 +32,14 @@ protected:
         addResource("language", *readFile(ASSETS "/texts/shell.xml"));
         addResource("sound", "<sounds/>");
         cache("base_ui_gpu", {{"RemoteLoadingMC", 100, 100, 4}});
+        cache("choose_role_gpu", {{"Choose_Role_Main_BG", 1000, 640},   // a new player is asked who he is
+                                  {"Role_Desc_BG0000", 330, 430},
+                                  {"HeadIcon", 128, 128, 2},
+                                  {"FemaleHeadIcon", 112, 112},
+                                  {"MaleHeadIcon", 112, 112},
+                                  {"Random_Name_Btn", 60, 60, 4},
+                                  {"Enter_Game_Btn", 240, 76, 4}});
+        cache("choose_role_female", {{"ChooseRoleFemale", 530, 450}, {"ChooseRoleMale", 530, 450}});
 
         ScreenDriver::getInstance()->init(game);
         AlertModule::getInstance()->initStage(root);

@@ -51,8 +51,14 @@ protected:
                                                    "ProgressBarFrantMC", "LightEffectMC0000"};
         addAtlas(EmbedAssets::LOADING, pictures);
         addAtlas("base_ui_gpu", {"RemoteLoadingMC0000"});
-        std::filesystem::rename(folder + "image/texture/base_ui_gpu.atf", folder + "image/base_ui_gpu_p");
-        std::filesystem::rename(folder + "image/texture/base_ui_gpu.xml", folder + "image/base_ui_gpu_x");
+        addAtlas("choose_role_gpu", {"Choose_Role_Main_BG", "Role_Desc_BG0000", "HeadIcon0000", "FemaleHeadIcon",
+                                     "MaleHeadIcon", "Random_Name_Btn0000", "Enter_Game_Btn0000"});
+        addAtlas("choose_role_female", {"ChooseRoleFemale0000", "ChooseRoleMale0000"});
+        addAtlas("base_ui2_gpu", {"fullscreenBorderImage"});
+        for (const std::string& name : ATLASES) {
+            std::filesystem::rename(folder + "image/texture/" + name + ".atf", folder + "image/" + name + "_p");
+            std::filesystem::rename(folder + "image/texture/" + name + ".xml", folder + "image/" + name + "_x");
+        }
         addAtlas("exit_dialog", {"alertBg", "btnOk0000", "popWindowAlphaMaskImage"});
     }
     void TearDown() override {
@@ -71,7 +77,14 @@ protected:
         return "<resource name='" + name + "' src='" + name + "' type='" + type + "' inImageUrl='true' relateList='" +
                group + "'/>";
     }
-    const std::string BASE = row("base_ui_gpu_p", "bin") + row("base_ui_gpu_x");
+    // A new player is asked who he is.
+    const std::vector<std::string> ATLASES{"base_ui_gpu", "base_ui2_gpu", "choose_role_gpu", "choose_role_female"};
+    std::string base() const {
+        std::string rows;
+        for (const std::string& name : ATLASES) rows += row(name + "_p", "bin") + row(name + "_x");
+        return rows;
+    }
+    const std::string BASE = base();
     static std::string list(const std::string& rows) { return "<assets><resources>" + rows + "</resources></assets>"; }
     void addAtlas(const std::string& name, const std::vector<std::string>& pictures) {
         std::string regions;

@@ -62,7 +62,7 @@ protected:
         for (int i = 0; i < pauses; ++i) device->loop->timers->turn(0.031);
     }
 
-    Ref<Program> device = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(make<MainLoop>(), Program::SILENT);
     Ref<Files> files = make<Files>();
     Ref<Ear> ear = make<Ear>();
 };

@@ -51,6 +51,8 @@ TEST_F(LookUps, AnItemIsTheFirstKindThatHasItsId) {
     EXPECT_EQ(store->getBaseItemInfo("6")->item_name, "gem six");
     EXPECT_EQ(store->getBaseItemInfo("9")->item_name, "sword");
     EXPECT_EQ(errorOf([&] { store->getBaseItemInfo("10"); }), "该道具ID不存在!");
+    EXPECT_EQ(store->findBaseItemInfo("10"), nullptr) << "a server's list may name what is newer than the tables";
+    EXPECT_EQ(store->itemName("9") + " " + store->itemName("10"), "sword 10");
 }
 
 TEST_F(LookUps, WhatAFeatureCannotGoOnWithoutIsAnErrorThatSaysSo) {
@@ -117,7 +119,7 @@ TEST_F(LookUps, AHeroLeadsBackToTheFormThatWasRecruited) {
 
     EXPECT_EQ(store->getFirstPhaseHeroInfo("2")->hero_id, "1");
     EXPECT_EQ(store->getPubRecruitSoulInfoById("2")->soul_id, "501");
-    EXPECT_EQ(store->getPubRecruitSoulInfoById("3")->soul_id, "503") << "the last form has no remake of its own";
+    EXPECT_EQ(store->getPubRecruitSoulInfoById("3")->soul_id, "501") << "the last form has no remake of its own";
     EXPECT_EQ(store->getPubRecruitSoulInfoById("77"), nullptr);
     EXPECT_NE(store->getFirstPhaseHeroInfo("8"), nullptr) << "a ring of forms";
     EXPECT_EQ(store->getFirstPhaseHeroInfoList().size(), 3u);

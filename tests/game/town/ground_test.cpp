@@ -3,6 +3,7 @@
 #include "game/town/maingroundview.h"
 #include "game/town/onebuildingmediator.h"
 #include "runtime/module/module.h"
+#include "runtime/text/glyphpages.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/screen.h"
 

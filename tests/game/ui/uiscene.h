@@ -96,7 +96,7 @@ protected:
     }
     using Player::tap;
 
-    Ref<Program> device = make<Program>(loop, Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(loop, Program::SILENT);
     Ref<ZenkaStage> root = make<ZenkaStage>();
 };
 

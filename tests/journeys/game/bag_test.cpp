@@ -55,6 +55,46 @@ TEST_F(TheBag, ThingsAreSoldAndMoreCellsBought) {
     EXPECT_LT(user().userZMenoy, ingots);
 }
 
+// The server may be newer than the tables of the game.
+TEST_F(TheBag, OneUnknownThingHidesNothingElse) {
+    comeHome();
+    auto& bag = *WiringHelper::getInstance()->getModel<BackpackModel>();
+    bag.insetItemIntoBag(
+        BackpackModel::makeReward({{"userPackageId", 1}, {"itemId", 777}, {"itemType", 3}, {"itemCount", 6}}));
+    const std::size_t things = bag.getBagItemsByType(BackpackModel::ALL).size();
+    open();
+    EXPECT_TRUE(shows("背包容量：" + std::to_string(things) + "/"));
+    picture("unknown");
+    tap("btnSellBatch");
+    EXPECT_TRUE(reach("tray0"));
+}
+
+TEST_F(TheBag, WhoChangesHisMindQuicklySellsNothingTwice) {
+    comeHome();
+    open();
+    tap("btnSellBatch");
+    wait(1);
+    tap("cell1");
+    tap("btnCancelSellBatch"), tap("btnSellBatch");   // before the tray has slid out
+    wait(1);
+    tap("btnSell");
+    EXPECT_TRUE(reach("请选择要出售的物品"));
+}
+
+TEST_F(TheBag, TheLastThingLeavesThePanel) {
+    comeHome();
+    auto& bag = *WiringHelper::getInstance()->getModel<BackpackModel>();
+    while (bag.getBagItemsByType(BackpackModel::ALL).size() > 1) {
+        const BaseItemVo& item = *bag.getBagItemsByType(BackpackModel::ALL).back();
+        bag.updateItemCountById(item.type == ItemType::EQUIPMENT ? item.itemSoleId : item.itemStaticId(), -1000000);
+    }
+    open();
+    tap("btnSell"), tap("btnOk");
+    EXPECT_TRUE(reach("出售成功"));
+    EXPECT_TRUE(shows("背包容量：0/"));
+    EXPECT_FALSE(shows("btnSell"));
+}
+
 TEST_F(TheWideBag, StandsInTheMiddle) {
     comeHome();
     open();

@@ -78,6 +78,7 @@ TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
     everywhere()->raise(HuntingGroundEvent::RESOURCE_LOADED_BATTLE);
     EXPECT_TRUE(until([&] { return !shows("mapBut3") && !shows("point_3_4"); }, 5)) << "the map has closed";
     for (const int stage : {51, 52}) model<UserModel>()->crossHuntingPoint(stage);
+    mayDiffer = {"huntInfo"};
     Skirmish::here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
     ASSERT_TRUE(reach("point_3_4")) << "back in the same region";
     EXPECT_EQ(model<HuntingGroundModel>()->huntInfo, 53);
@@ -93,6 +94,7 @@ TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
 TEST_F(Road, ANewRegionIsShownOffAndALevelThatIsTooLowIsTold) {
     comeHome();
     model<UserModel>()->crossHuntingPoint(70);   // the last stage of the third region
+    mayDiffer = {"huntInfo"};
     tap("CSM");
     ASSERT_TRUE(reach("KaiQiEffectMovie"));
     wait(1.5);

@@ -2,6 +2,7 @@
 #include "game/common/platformconfig.h"
 #include "game/common/zenkaconfig.h"
 #include "launcher/platformrun.h"
+#include "runtime/device/channelsdk.h"
 #include "runtime/device/settings.h"
 #include "runtime/files/json.h"
 #include "tests/journeys/journey.h"
@@ -48,7 +49,7 @@ protected:
     }
     std::string asked() { return std::exchange(sdk->asked, ""); }
 
-    Ref<Program> device = make<Program>(make<MainLoop>(), Sounds::Device::SILENT);
+    Ref<Program> device = make<Program>(make<MainLoop>(), Program::SILENT);
     Ref<Ear> ear = make<Ear>();
     Ref<launcher::PlatformRun> runner = make<launcher::PlatformRun>(ear->call("ready"));
     Ref<Sdk> sdk;

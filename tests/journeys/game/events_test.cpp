@@ -41,9 +41,9 @@ TEST_F(Evening, GiftsAreClaimedAndTheirMarksGo) {
     ASSERT_TRUE(reach("每日登录礼包"));
     wait(1);
     picture("packs");
-    tap("btnOk");   // the VIP's ...
+    tap("btnGet");   // the VIP's ...
     ASSERT_TRUE(until([&] { return !shows("VIP登录礼包"); }));
-    tap("btnOk");   // ... and everybody's
+    tap("btnGet");   // ... and everybody's
     ASSERT_TRUE(until([&] { return !shows("领取奖励"); }));
     EXPECT_FALSE(shows("newBtn_btnGetGift")) << "nothing waits any more";
 }

@@ -30,6 +30,13 @@ protected:
         loop->input->lift({20, 620}, 1), turn();
         wait(1);
     }
+    // Back in the town, whose corner shows how strong the line-up is.
+    void leave() {
+        tap("returnButton");
+        ASSERT_TRUE(until([&] { return !shows("heroUpdateButton"); }));
+        const int strength = WiringHelper::getInstance()->getModel<HeroModel>()->getDefenceValue();
+        EXPECT_TRUE(reach(std::to_string(strength), 5)) << strength;
+    }
     std::size_t calls(const char* command) { return server->calls(command).size(); }
     static const HeroVo& heroOn(int place) {
         const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
@@ -60,8 +67,7 @@ TEST_F(HeroHall, AnotherHeroComesAlongAndIsDressed) {
     wait(1);
     picture("dressed");
 
-    tap("returnButton");
-    EXPECT_TRUE(until([&] { return !shows("heroUpdateButton"); }));
+    leave();
 }
 
 TEST_F(HeroHall, PillsAndSoulsMakeAHeroStronger) {
@@ -86,6 +92,28 @@ TEST_F(HeroHall, PillsAndSoulsMakeAHeroStronger) {
     EXPECT_EQ(heroOn(1).star_level(), 1);
     wait(1);
     picture("star");
+    tapBeside(), tapBeside();   // the celebration, then the window
+    leave();
+}
+
+TEST_F(HeroHall, StandsOpenWhenNobodyIsInTheLineUp) {
+    reachTown();
+    server->player([](server::Player& player) {
+        const Value heroes = player.heroes();
+        for (const Value& hero : heroes.list()) hero.set("fieldNum", 0);
+    });
+    restart();
+    reachTown();
+    auto* const screen = PopupManager::getInstance()->showTopPanel<NewFormationView>(
+        {.params = {NewFormationView::NEWFORMATIONSTATUS_XINGGUANGCHI}, .urgent = true});
+    ASSERT_TRUE(reach("btnBaseTrain"));
+    wait(1);
+    picture("empty");
+    tap("btnBaseTrain"), tap("btnAdvanceTrain");
+    screen->showHeroMedalView();
+    tap("medal3");
+    wait(1);
+    EXPECT_EQ(calls("starlight!trainHeroPropertyByMoney"), 0u);
 }
 
 TEST_F(HeroHall, TheStarlightPoolTrainsWhoeverIsSelected) {

@@ -13,6 +13,9 @@ TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
     server->player([](server::Player& player) {
         player.info().set("userMoney", 500000);
         player.info().set("gridCount", 54);
+        const Value heroes = player.heroes();
+        for (const Value& hero : heroes.list())
+            if (hero["heroId"] == 4) hero.set("heroId", 2001);   // of 1, grown
     });
     restart();
     comeHome();
@@ -57,6 +60,9 @@ TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
     wait(1);
     picture("heroes");
     EXPECT_TRUE(shows("英雄结晶："));
+    drag("hero2001", {0, -3000});
+    wait(2);
+    EXPECT_FALSE(shows("hero1")) << "she is here already, in another form";
 }
 
 }   // namespace zenka

@@ -210,4 +210,15 @@ TEST_F(Watching, AMissingPictureLeadsBackWithATap) {
     EXPECT_TRUE(reach("newBtn_btnSystem"));
 }
 
+TEST_F(Watching, TheGameMayEndInTheMiddle) {
+    comeHome();
+    watch(fight(9));
+    ASSERT_TRUE(until([&] { return hero(1, 1); }));
+    wait(6);
+    restart();
+    comeHome();
+    watch(fight(9));
+    EXPECT_TRUE(ends());
+}
+
 }   // namespace zenka

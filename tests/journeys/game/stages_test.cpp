@@ -26,6 +26,7 @@ private:
     void creatWaveByLevelIdAndWaveIdCopy(int, int) override {}
     void creatWaveByLevelIdAndWaveId(int, int) override {}
     void startWave() override {}
+    void stopWave() override {}
     std::vector<int> buildPoints() const override { return {1, 2, 3}; }
     bool hasBuildPoint(int point) const override { return point <= 3; }
     void openBuildPoint(int) override {}

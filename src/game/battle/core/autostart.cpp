@@ -11,17 +11,17 @@ namespace zenka::battle {
 
 namespace {
 constexpr int PAUSE = 5, ENDLESS_PAUSE = 2;   // seconds before a wave
-constexpr int STAMINA_OF_A_WAVE = 5;
-constexpr int GOLD = 1;   // how it is paid
+constexpr int GOLD = 1;                       // how it is paid
 }   // namespace
 
 void UserDataModel::openAutoStart() {
-    if (!userDataVo_->isEndless && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE) {
+    if (outSign()) return;
+    if (!hasStamina()) {
         everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("fight_noTili"));
         return closeAutoStart();
     }
     ifAutoStart_ = true;
-    if (!isStart) {
+    if (phase_ == Phase::BUILDING) {
         autoStartRun_ = true;
         autoStartTime_ = userDataVo_->isEndless ? ENDLESS_PAUSE : PAUSE;
         everywhere->raise(UserDataEvent::AUTO_BATTLE_TIME_CHANGE, autoStartTime_);
@@ -32,6 +32,10 @@ void UserDataModel::openAutoStart() {
 void UserDataModel::closeAutoStart() {
     ifAutoStart_ = autoStartRun_ = false;
     everywhere->raise(UserDataEvent::AUTO_BATTLE_STATE_CHANGE, false);
+}
+
+void UserDataModel::stopCountDown() {
+    if (std::exchange(autoStartRun_, false)) everywhere->raise(UserDataEvent::AUTO_BATTLE_TIME_CHANGE, 0);
 }
 
 void UserDataModel::perSecondHandler() {

@@ -6,6 +6,7 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/common/battletomoduleevent.h"
+#include "game/common/gameclock.h"
 #include "game/common/usermevent.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -15,7 +16,6 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "runtime/base/errors.h"
-#include "runtime/device/program.h"
 
 namespace zenka::battle {
 
@@ -50,8 +50,6 @@ template <class R> std::vector<Ref<R>> readEach(const Value& rows) {   // of a m
     }
     return records;
 }
-
-Clock* stageClock() { return program()->loop->game->clock; }
 
 }   // namespace
 
@@ -95,6 +93,7 @@ Ref<UserDataVo> UserDataModel::creatUserDataVoByCreatObj(const BattleDataVo& bat
 
 void UserDataModel::setUserDataVo(UserDataVo* session) {
     userDataVo_ = session;
+    phase_ = Phase::BUILDING;
     getBattleData();
 }
 
@@ -142,11 +141,7 @@ void UserDataModel::onError() { everywhere->raise(UserMEvent::ExitBattleByError)
 void UserDataModel::readEndless(const Value& reply) {
     endlessBuffVOList = readEach<EndlessBuffVO>(reply["buff"]);
     userDataVo_->endlessBigSkillLockList = readEach<EndlessBigSkillLockVO>(reply["skill"]);
-    if (const Value& reward = reply["formerReward"]; reward.has()) {
-        userDataVo_->rewardCmoney = reward["cmoney"].asNumber();
-        userDataVo_->iron = reward["iron"].asNumber();
-        userDataVo_->rewardMoney = reward["money"].asNumber();
-    }
+    readRewards(reply);
     if (reply["maxWave"].has()) userDataVo_->maxWave = reply["maxWave"].asInt();
     if (reply["killedCount"].has()) userDataVo_->setZongJiSha(reply["killedCount"].asInt());
     if (reply["currKilled"].has()) userDataVo_->setDangqianJiSha(reply["currKilled"].asInt());
@@ -178,7 +173,7 @@ void UserDataModel::allResourceComplete() {
     tryToEnter([this] {
         gameMapModel->enterToMap(userDataVo_->levelId());
         currentT_ = 0;
-        stageClock()->after(TO_FIRST_TOWER, bind(&UserDataModel::addTowerByFrame));
+        gameClock()->after(TO_FIRST_TOWER, bind(&UserDataModel::addTowerByFrame));
     });
 }
 
@@ -188,7 +183,7 @@ void UserDataModel::addTowerByFrame() {
     const auto& towers = returnData_["pointData"].list();
     if (currentT_ >= towers.size()) return onCreateTowerComplete();
 
-    stageClock()->after(TO_NEXT_TOWER, bind(&UserDataModel::addTowerByFrame));
+    gameClock()->after(TO_NEXT_TOWER, bind(&UserDataModel::addTowerByFrame));
     placeTower(towers[currentT_++]);
 }
 
@@ -210,7 +205,7 @@ void UserDataModel::onCreateTowerComplete() {
     for (const Value& upgrade : returnData_["upgradeData"].list())
         if (const int point = upgrade["towerId"].asInt(); towerModel->heroOn(point))
             towerModel->setLeftTime(point, upgrade["leftTime"].asInt());
-    stageClock()->after(TO_HUD, bind(&UserDataModel::importUserData));
+    gameClock()->after(TO_HUD, bind(&UserDataModel::importUserData));
 }
 
 void UserDataModel::importUserData() {
@@ -231,7 +226,7 @@ void UserDataModel::init() {
 
 void UserDataModel::reset() {
     userDataVo_ = nullptr;
-    isStart = false;
+    phase_ = Phase::BUILDING;
 }
 
 }   // namespace zenka::battle

@@ -1,6 +1,7 @@
 #include "game/battle/core/loadbattleresoucecommand.h"
 #include "game/battle/core/mainmediator.h"
 #include "game/battle/core/selecttowerdata.h"
+#include "game/battle/core/steploadermanager.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/core/wiring.h"
 
@@ -37,6 +38,7 @@ void joinCore(Wiring& battle) {
     battle.model<SelectTowerDataModel>(Turn::SelectTowerDataModel);
     battle.model<LoadBattleResouceCommand>(Turn::LoadBattleResouceCommand);
 
+    battle.context->map<StepLoaderManager>();
     battle.context->mediate<MainMediator>();
     battle.context->command<CreatUserDataCommand>(battle.here, MainContextEvent::ENTERTOBATTLEFIELD);
     battle.context->command<BeginBattleCommand>(battle.here, MainContextEvent::BEGINBATTLE);

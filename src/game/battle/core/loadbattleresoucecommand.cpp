@@ -91,8 +91,10 @@ void LoadBattleResouceCommand::gather() {
 void LoadBattleResouceCommand::loadWave(int waveId, const Callback<>& done) {
     TextureManager::getInstance()->clearMonsterCache();
     ResourcePool::getInstance()->unload(monsters_.records);
-    monsters_ = monstersOf(userDataModel->userDataVo()->levelId(), waveId);
-    load(monsters_, done, {});
+    userDataModel->tryToEnter([&] {
+        monsters_ = monstersOf(userDataModel->userDataVo()->levelId(), waveId);
+        load(monsters_, done, bind(&LoadBattleResouceCommand::giveUp));
+    });
 }
 
 void LoadBattleResouceCommand::load(const BattleArt& art, const Callback<>& done, const Callback<>& givenUp) {

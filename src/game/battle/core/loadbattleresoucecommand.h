@@ -19,7 +19,8 @@ class LoadBattleResouceCommand : public BaseModel {
 public:
     LoadBattleResouceCommand();
 
-    // Endless: the monsters of the next wave in place of the last one's. It does not call if they cannot be loaded.
+    // Endless: the monsters of the next wave in place of the last one's. Without them the player leaves, and
+    // may go on later.
     void loadWave(int waveId, const Callback<>& done);
 
 private:

@@ -5,7 +5,7 @@
 #include "game/common/usermevent.h"
 #include "game/resources/soundmanager.h"
 
-#include <cstdlib>
+#include <cmath>
 
 namespace zenka::battle {
 
@@ -41,8 +41,7 @@ void MainMediator::calmDown() {
 
 void MainMediator::onFrame() {
     constexpr float FARTHEST = 15, AT_REST = 5;   // pixels
-    const float random = static_cast<float>(std::rand()) / (static_cast<float>(RAND_MAX) + 1);
-    const float target = isStopShand_ ? 0 : 2 * FARTHEST * random - FARTHEST;
+    const float target = isStopShand_ ? 0 : FARTHEST * (2 * static_cast<float>(shaking_.draw()) - 1);
     view->setY(view->y() + (target - view->y()) / 2);
     if (!isStopShand_ || std::abs(view->y()) >= AT_REST) return;
     view->setY(0);

@@ -3,6 +3,7 @@
 
 #include "game/battle/core/maincontextevent.h"
 #include "game/battle/core/zenkabattle.h"
+#include "game/battle/map/chance.h"
 
 namespace zenka::battle {
 
@@ -21,6 +22,7 @@ private:
     void onFrame();
 
     bool isStopShand_ = false;   // it comes to rest
+    Chance shaking_;             // of its own: the battle's course does not depend on how it looks
 };
 
 }   // namespace zenka::battle

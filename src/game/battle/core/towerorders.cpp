@@ -15,14 +15,15 @@ namespace {
 
 // The server has refused; what was built stays.
 void tellRefusal(const Value& code) {
-    const char* id = nullptr;
+    std::string id = "SYS_ERROR_" + code.asText();
     switch (code.asInt()) {
     case 1047: id = "fight_heroTowerErr"; break;
     case 1042: id = "fight_pointUnopenErr"; break;
     case 1046: id = "fight_heroUsed"; break;
     case 1061: id = "fight_noNengliang"; break;
     }
-    PointOutFloatFlash::getInstance()->move(id ? _lang(id) : "unknow error:" + code.asText());
+    const std::string text = _lang(id);
+    tell(text.empty() ? id : text);
 }
 
 }   // namespace
@@ -103,7 +104,7 @@ void UserDataModel::sellTowerHandler(const Value& reply) {
     towerModel->sellTower(soldPoint_);
     userDataVo_->setEnergy(userDataVo_->energy() + reply["addEnergy"].asInt());
     userModel->updateMenoy(reply["addMoney"].asInt());
-    PointOutFloatFlash::getInstance()->move(_lang("fight_sellTowerComplete"));
+    tell(_lang("fight_sellTowerComplete"));
     everywhere->raise(UserDataEvent::CHANGE_FIGHT_VALUE);
     SoundManager::getInstance()->playSound("tower_sell");
 }

@@ -48,6 +48,11 @@ TowerConfigData* TowerConfigData::getTowerConfigDataByConfigId(const Key& id) {
     return find<TowerConfigData>(id, "该塔的数据不存在!");
 }
 
+int TowerConfigData::firstFormOf(int heroId) {
+    const TowerConfigData* const row = towerConfigDataMap()[heroId];
+    return row ? toInt(row->baseConfigId) : heroId;
+}
+
 std::vector<std::string> TowerConfigData::updateInfoArr() const { return splitList(updateInfo, '^'); }
 
 Point TowerConfigData::bulletBeginLeftUpOffsetPoint() const { return pointOf(bulletBeginPointLeftUp, '^'); }
@@ -58,6 +63,22 @@ Point TowerConfigData::getBuffoffsetPoint() const { return wholePointOf(buffoffs
 Point TowerConfigData::standCartoonOffsetPoint() const { return pointOf(standCartoonOffset, ','); }
 Point TowerConfigData::attackCartoonOffsetPoint() const { return pointOf(attackCartoonOffset, ','); }
 Point TowerConfigData::boundCartoonAttackOffsetPoint() const { return pointOf(boundCartoonAttackOffset, ','); }
+
+Point TowerConfigData::cartoonOffset(const std::string& clip) const {
+    const bool isBound =
+        clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    return BattleCartoonUtil::stands(clip) ? standCartoonOffsetPoint()
+           : isBound                       ? boundCartoonAttackOffsetPoint()
+                                           : attackCartoonOffsetPoint();
+}
+
+Point TowerConfigData::bulletOffset(CartoonDirectConst direct, bool isBound) const {
+    const bool up = BattleCartoonUtil::looksUp(direct);
+    const Point drawn = isBound ? up ? bulletBeginLeftUpOffsetPoint2() : bulletBeginRightDownOffsetPoint2()
+                        : up ? bulletBeginLeftUpOffsetPoint()
+                                : bulletBeginRightDownOffsetPoint();
+    return {BattleCartoonUtil::isMirrored(direct) ? -drawn.x : drawn.x, drawn.y};
+}
 
 Keyed<Ref<TowerEffectConfigData>>& TowerEffectConfigData::fightEffectConfigDataMap() {
     return store<TowerEffectConfigData>();

@@ -2,6 +2,7 @@
 // row that is missing is an error, unless something else is said.
 #pragma once
 
+#include "game/battle/frame/battlecartoonutil.h"
 #include "game/tables/attributes.h"
 #include "game/tables/keyed.h"
 #include "runtime/display/geometry.h"
@@ -36,6 +37,9 @@ public:
            attackLeftUpFrame, attackRightDownFrame, attackLeftUpFrame2, attackRightDownFrame2, smallpic, updateInfo,
            baseConfigId, buffoffset, standCartoonOffset, attackCartoonOffset, boundCartoonAttackOffset, towerHeight)
 
+    // Big skills name their hero by the form that he was recruited in.
+    static int firstFormOf(int heroId);
+
     // Its icon while it is dragged: where it may stand, and where not
     std::string enabledPic() const { return linkName + "_color"; }
     std::string forbidPic() const { return linkName + "_grey"; }
@@ -52,6 +56,9 @@ public:
     Point standCartoonOffsetPoint() const;   // clips stand at minus this
     Point attackCartoonOffsetPoint() const;
     Point boundCartoonAttackOffsetPoint() const;
+
+    Point cartoonOffset(const std::string& clip) const;                  // the one of these that belongs to it
+    Point bulletOffset(CartoonDirectConst direct, bool isBound) const;   // where a bullet starts that flies there
 };
 
 // What one attack does.

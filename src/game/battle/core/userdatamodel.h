@@ -40,6 +40,16 @@ public:
            nextRatio)
 };
 
+// Where a battle stands. Its session alone moves it on; whoever may do something at one time only asks for it.
+enum class Phase {
+    BUILDING,    // between waves: heroes are placed, and a countdown may run
+    ANNOUNCED,   // the player has started the wave, and its clip plays
+    RUNNING,     // monsters come
+    WAITING,     // for the server's word on a wave or on the player's rewards, or for the pictures of the next wave
+    PAID_OUT,    // an endless battle whose rewards are the player's
+    OVER,        // the last wave has been reported
+};
+
 class UserDataModel : public BaseModel {
 public:
     UserDataVo* userDataVo() const { return userDataVo_; }   // none before the battle is entered, and once it is left
@@ -56,14 +66,20 @@ public:
     EndlessBuffVO* getEndlessBuffByType(int type) const;   // none if there is none
 
     // Waves
-    bool isStart = false;   // one is running; the HUD sets it as soon as the player has started one
+    Phase phase() const { return phase_; }
+    bool isStart() const { return phase_ == Phase::ANNOUNCED || phase_ == Phase::RUNNING; }
+    bool outSign() const {
+        return phase_ == Phase::PAID_OUT || phase_ == Phase::OVER;
+    }                          // closing the result's panel leaves the battle
+    bool hasStamina() const;   // for one more wave
+    void announceWave();
+    void refuseWave();   // something has changed while it was announced
     void beginWave();
     void monsterArrived();                           // at the end of its road
     void finishWave();                               // nobody is left, or nothing of the base
     void endLessExit();                              // takes the rewards of an endless battle and ends it
     void onFistOk();                                 // the first battle has been looked at long enough
     int resultType() const { return resultType_; }   // see Consts
-    bool outSign() const { return outSign_; }        // it was the last wave: closing its panel leaves the battle
     const Value& returnDataBuf() const { return returnDataBuf_; }   // how the server answered the last wave
 
     // Towers, by the build point they stand on
@@ -94,6 +110,7 @@ private:
     void dataGetOver(const Value& reply);
     void tellAndLeave(const std::string& text);
     void readEndless(const Value& reply);
+    void readRewards(const Value& reply);
     void chooseSkills();
     void addTowerByFrame();
     void placeTower(const Value& entry);
@@ -106,8 +123,9 @@ private:
     void finishWaveHandler(const Value& reply);
     void announce(const Value& reply, bool won);
     void prepareToNextWave();
-    void refuseResult(const std::string& text);
+    void refuseResult(const std::string& text, void (UserDataModel::*then)());
     void playAgain();
+    void goOn();
     void updateAwardData(const Value& reply);
     void finishLevel();
     void endBattleWaveHandler(const Value& reply);
@@ -118,13 +136,14 @@ private:
     void sellTowerHandler(const Value& reply);
 
     void perSecondHandler();
+    void stopCountDown();
     void pay(const Value& reply);
 
     Ref<UserDataVo> userDataVo_;
     Value returnData_, returnDataBuf_;
     std::size_t currentT_ = 0;   // the starting tower that comes next
     int resultType_ = 0;
-    bool outSign_ = false;
+    Phase phase_ = Phase::BUILDING, beforePayout_ = Phase::BUILDING;
     bool ifAutoStart_ = false, autoStartRun_ = false;
     int autoStartTime_ = 0;   // seconds left while it runs
     int endlessGuWuShowStatus_ = 0;

@@ -4,6 +4,7 @@
 #include "game/battle/core/loadbattleresoucecommand.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/texturemanager.h"
+#include "game/battle/frame/timermanager.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
@@ -17,34 +18,42 @@
 
 namespace zenka::battle {
 
-namespace {
-int staminaOf(int pveType) {
-    switch (pveType) {
-    case BattleDataVo::PVETYPE_COMMON:
-    case BattleDataVo::PVETYPE_JINYING: return 5;
-    case BattleDataVo::PVETYPE_SHENGWANG:
-    case BattleDataVo::PVETYPE_HERO: return 10;
-    default: return 0;
-    }
+bool UserDataModel::hasStamina() const {
+    return userDataVo_->isEndless || userDataVo_->isFirst ||
+           userModel->userVo()->physicalValue >= BattleDataVo::staminaOf(userDataVo_->pveType);
 }
-}   // namespace
+
+void UserDataModel::announceWave() {
+    if (phase_ != Phase::BUILDING) return;
+    stopCountDown();
+    phase_ = Phase::ANNOUNCED;
+}
+
+void UserDataModel::refuseWave() {
+    if (phase_ == Phase::ANNOUNCED) phase_ = Phase::BUILDING;
+}
 
 void UserDataModel::beginWave() {
+    if (phase_ != Phase::BUILDING && phase_ != Phase::ANNOUNCED) return;
     if (isCommon()) waves->creatWaveByLevelIdAndWaveId(userDataVo_->levelId(), userDataVo_->waveId());
+    phase_ = Phase::RUNNING;
     waves->startWave();
-    isStart = true;
     everywhere->raise(UserDataEvent::WAVEISSTART);
 }
 
 void UserDataModel::monsterArrived() {
-    if (isStart) userDataVo_->setHp(userDataVo_->hp() - 1);
+    if (phase_ == Phase::RUNNING) userDataVo_->setHp(userDataVo_->hp() - 1);
 }
 
 void UserDataModel::finishWave() {
-    isStart = false;
+    if (phase_ != Phase::RUNNING) return;
+    phase_ = Phase::WAITING;
     TextureManager::getInstance()->clearMonsterCache();
     towerModel->removeAllState();
-    if (userDataVo_->isFirst) return everywhere->raise(UserDataEvent::FirstBattleOver);
+    if (userDataVo_->isFirst) {
+        phase_ = Phase::OVER;
+        return everywhere->raise(UserDataEvent::FirstBattleOver);
+    }
 
     const bool stands = userDataVo_->hp() > 0;
     if (!isCommon()) {
@@ -64,6 +73,7 @@ void UserDataModel::finishWave() {
         remote->load(RemoteList::BATTLEFIELD_RESULT, params, bind(&UserDataModel::finishWaveHandler));
     } else {   // the same wave may be tried again, and the server need not know
         resultType_ = Consts::BATTLERESULTTYPE_LOST;
+        phase_ = Phase::BUILDING;
         everywhere->raise(UserDataEvent::FAILINWAVE, {});
         closeAutoStart();
     }
@@ -96,13 +106,9 @@ Value UserDataModel::result() const {
 
 void UserDataModel::finishWaveHandler(const Value& reply) {
     if (!userDataVo_) return;   // the battle was left
-    if (reply["f"].has()) return refuseResult("结算失败");
+    if (reply["f"].has()) return refuseResult("结算失败", &UserDataModel::playAgain);
 
-    if (const Value& sum = reply["formerReward"]; sum.has()) {
-        userDataVo_->rewardCmoney = sum["cmoney"].asNumber();
-        userDataVo_->iron = sum["iron"].asNumber();
-        userDataVo_->rewardMoney = sum["money"].asNumber();
-    }
+    readRewards(reply);
     if (const Value& reward = reply["currReward"]; reward.has()) {
         userDataVo_->currCmoney = reward["cmoney"].asNumber();
         userDataVo_->currIron = reward["iron"].asNumber();
@@ -112,7 +118,7 @@ void UserDataModel::finishWaveHandler(const Value& reply) {
     const bool frontier = userDataVo_->levelId() == huntingGroundModel->huntInfo;   // the first stage not passed yet
     if (isCommon() && !userDataVo_->isEndless) {
         updateAwardData(reply);
-        userModel->updatePhysical(-staminaOf(userDataVo_->pveType));
+        userModel->updatePhysical(-BattleDataVo::staminaOf(userDataVo_->pveType));
         if (won && frontier && huntingGroundModel->curWaveId() < userDataVo_->waveId())
             huntingGroundModel->setCurWaveId(userDataVo_->waveId());
     }
@@ -123,6 +129,15 @@ void UserDataModel::finishWaveHandler(const Value& reply) {
     if (won) userDataVo_->setWaveId(userDataVo_->waveId() + (frontier ? 1 : 0) + (userDataVo_->isEndless ? 1 : 0));
     if (won && userDataVo_->isEndless) loader->loadWave(userDataVo_->waveId(), bind(&UserDataModel::prepareToNextWave));
     else prepareToNextWave();
+}
+
+// What an endless battle has brought so far.
+void UserDataModel::readRewards(const Value& reply) {
+    const Value& sum = reply["formerReward"];
+    if (!sum.has()) return;
+    userDataVo_->rewardCmoney = sum["cmoney"].asNumber();
+    userDataVo_->iron = sum["iron"].asNumber();
+    userDataVo_->rewardMoney = sum["money"].asNumber();
 }
 
 void UserDataModel::announce(const Value& reply, bool won) {
@@ -141,19 +156,22 @@ void UserDataModel::announce(const Value& reply, bool won) {
 }
 
 void UserDataModel::prepareToNextWave() {
+    phase_ = Phase::BUILDING;
     waves->creatWaveByLevelIdAndWaveIdCopy(userDataVo_->levelId(), userDataVo_->waveId());
     if (!ifAutoStart_) return;
     if (resultType_ == Consts::BATTLERESULTTYPE_WIN) openAutoStart();
     else closeAutoStart();
 }
 
-// Nothing was won and nothing lost: once the player has read it, the same wave comes again.
-void UserDataModel::refuseResult(const std::string& text) {
-    const Callback<> again = bind(&UserDataModel::playAgain);
-    AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}, .onOk = again, .onCancel = again});
+// Once the player has read it, the battle goes on.
+void UserDataModel::refuseResult(const std::string& text, void (UserDataModel::*then)()) {
+    const Callback<> read = bind(then);
+    AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}, .onOk = read, .onCancel = read});
 }
 
+// Nothing was won and nothing lost: the same wave comes again.
 void UserDataModel::playAgain() {
+    if (userDataVo_->hp() <= 0) userDataVo_->setHp(userDataVo_->hpMax);
     closeAutoStart();
     prepareToNextWave();
     everywhere->raise(UserDataEvent::WAVEAGAIN);
@@ -175,7 +193,7 @@ void UserDataModel::updateAwardData(const Value& reply) {
 
 // The last wave is over, won or not.
 void UserDataModel::finishLevel() {
-    outSign_ = true;
+    phase_ = Phase::OVER;
     const int win = !isCommon() && resultType_ == Consts::BATTLERESULTTYPE_WIN;
     const int mapId = userDataVo_->levelId();
     everywhere->raise(UserDataEvent::CROSSLEVEL, win, returnDataBuf_);
@@ -196,7 +214,11 @@ void UserDataModel::finishLevel() {
 
 void UserDataModel::onFistOk() { everywhere->raise(UserMEvent::ExitFistBattle); }
 
+// From here on the field stands still, and nothing counts down.
 void UserDataModel::endLessExit() {
+    if (phase_ == Phase::WAITING || phase_ == Phase::PAID_OUT) return;
+    beforePayout_ = std::exchange(phase_, Phase::WAITING);
+    TimerManager::stopRun();
     resultType_ = Consts::BATTLERESULTTYPE_WIN;
     const Value params = result();
     params.set("count", userDataVo_->dangqianJiSha());
@@ -209,9 +231,19 @@ void UserDataModel::endLessExit() {
 void UserDataModel::endBattleWaveHandler(const Value& reply) {
     if (!userDataVo_) return;
     if (const Value& code = reply["f"]; code.has())
-        return refuseResult(code == 2023 ? "奖励结算中，无法提交" : "结算失败");
+        return refuseResult(code == 2023 ? "奖励结算中，无法提交" : "结算失败", &UserDataModel::goOn);
+    phase_ = Phase::PAID_OUT;
+    closeAutoStart();
+    waves->stopWave();
+    TimerManager::startRun();
     updateAwardData(reply);
     everywhere->raise(UserDataEvent::CROSSWAVE, reply);
+}
+
+// Where it was.
+void UserDataModel::goOn() {
+    phase_ = beforePayout_;
+    TimerManager::startRun();
 }
 
 }   // namespace zenka::battle

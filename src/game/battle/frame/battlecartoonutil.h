@@ -23,9 +23,17 @@ struct BattleCartoonUtil {
         if (y < 0) return x > 0 ? CartoonDirectConst::RIGHT_UP : CartoonDirectConst::LEFT_UP;
         return x < 0 ? CartoonDirectConst::LEFT_DOWN : CartoonDirectConst::RIGHT_DOWN;
     }
+    static bool looksUp(CartoonDirectConst direct) {
+        return direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
+    }
+    static bool isMirrored(CartoonDirectConst direct) {
+        return direct == CartoonDirectConst::LEFT_DOWN || direct == CartoonDirectConst::RIGHT_UP;
+    }
+    static bool stands(const std::string& clip) {
+        return clip == CartoonActionConst::STAND_LEFTUP || clip == CartoonActionConst::STAND_RIGHTDOWN;
+    }
     static std::string getStandCartoonNameByDirect(CartoonDirectConst direct) {
-        const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
-        return up ? CartoonActionConst::STAND_LEFTUP : CartoonActionConst::STAND_RIGHTDOWN;
+        return looksUp(direct) ? CartoonActionConst::STAND_LEFTUP : CartoonActionConst::STAND_RIGHTDOWN;
     }
 };
 

@@ -1,5 +1,7 @@
 #include "game/battle/frame/texturemanager.h"
 
+#include "game/battle/frame/mergeimages.h"
+#include "game/resources/resourcefacade.h"
 #include "game/ui/alertmodule.h"
 
 namespace zenka::battle {
@@ -11,6 +13,18 @@ void TextureManager::open() {
 void TextureManager::close() {
     if (instance_) instance_->clear();
     instance_ = nullptr;
+}
+
+Atlas* TextureManager::getAtlasByName(const std::string& name) {
+    MergeImageData* const shared =
+        isExistMcCachedTexture(name) ? nullptr : MergeImagesTool::getInstance()->getMergeImage(name + "_p");
+    if (shared) {
+        const ResourceData list = ResourceFacade::getData(name + "_x");
+        cacheTextureByNameAndAltas(name, make<TextureOffsetAtlas>(list ? list.text() : "<TextureAtlas/>",
+                                                                  shared->getTexture(),
+                                                                  shared->getImageVo(name + "_p")->offsetRect));
+    }
+    return ZenkaTextureManager::getAtlasByName(name);
 }
 
 Ref<Image> TextureManager::getImageByPrefix1(const std::string& atlas, const std::string& name) {

@@ -13,6 +13,9 @@ public:
     static void open();
     static void close();
 
+    // Also of a picture that shares a page with others; see MergeImagesTool.
+    Atlas* getAtlasByName(const std::string& name);
+
     // None if the atlas is missing or has no such picture. Clips: see getMCByPrefix1() and the like in the base.
     Texture* getTextureByPrefix1(const std::string& atlas, const std::string& name) {
         return getTextureByName(atlas, name);

@@ -40,6 +40,8 @@ template <class Call, class... Given> void TimerManager::work(const std::vector<
 }
 
 void TimerManager::onFrame() {
+    if (!running_) return;
+    raise(STEP);
     work(targets_);
     work(callbacks_, Clock::STEP);
     runTimeOuts();

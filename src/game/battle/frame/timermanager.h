@@ -19,10 +19,13 @@ public:
     };
     TimerManager(Clock* frames, Kind kind);
 
+    // Begins a step: whoever strikes does it now.
+    static constexpr EventName<> STEP{"step"};
+
     static TimerManager* getInstance() { return current_; }   // none outside a battle
     static void open(Clock* frames, Kind kind = BATTLE);
     static void startRun();
-    static void stopRun();   // nothing is counted meanwhile
+    static void stopRun();   // the whole field stands still meanwhile
     static void close();     // what was pending is never called
 
     // Each object and function is there once. What is added in a step is reached in the same one.

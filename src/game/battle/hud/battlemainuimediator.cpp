@@ -33,7 +33,6 @@ using namespace layout;
 
 namespace {
 
-constexpr int STAMINA_OF_A_WAVE = 5;
 constexpr int LEVEL_FOR_ONE_KEY = 10;
 constexpr int LAST_MAP_WITHOUT_EXIT = 4;   // the first stages are played to their end
 constexpr int LAST_ROW_IN_BATTLES = 45;    // of the guide
@@ -64,7 +63,7 @@ void BattleMainUIMediator::onVoImport() {
     onWave();
     onHp();
     BaseStalingMediator::onVoImport();
-    if (session().isEndless) ui().waveLayer->removeOneKeyBuild();
+    if (session().isEndless || userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY) ui().waveLayer->removeOneKeyBuild();
     ui().isTopFight = session().pveType == BattleDataVo::PVETYPE_JINYING;
     onScreenResizeHandler();
 
@@ -99,6 +98,7 @@ void BattleMainUIMediator::mapVoListener() {
     listenToButtons();
 
     // Waves
+    listen(everywhere, UserDataEvent::UPDATE_MONSTER_FIGHT_VALUE, &BattleMainUIMediator::onPrepared);
     listen(everywhere, BattleUIEvent::PRESS_START, &BattleMainUIMediator::pressStart);
     listen(view, BattleMainUIView::MOTION_COMPLETE, &BattleMainUIMediator::playMotionComplete);
     listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &BattleMainUIMediator::waitOK);
@@ -199,7 +199,7 @@ void BattleMainUIMediator::say(const std::string& text) { everywhere->raise(Stag
 
 void BattleMainUIMediator::pressStart() {
     if (startGuide_.removeGuiderMC()) GuiderModel::nextFlag();
-    if (userDataModel->isStart) return;
+    if (userDataModel->phase() != Phase::BUILDING) return;
     if (!session().isFirst) return innerStartBattle();
     setStart(false);
     playMotionComplete();
@@ -208,16 +208,15 @@ void BattleMainUIMediator::pressStart() {
 void BattleMainUIMediator::innerStartBattle() {
     if (towersOnMap() == 0) return say(_lang("fight_noTower"));
     if (towersOnMap() < neededTowers()) return say("请将英雄全部布置到战场中！");
-    if (!session().isEndless && userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE)
-        return say(_lang("fight_noTili"));
+    if (!userDataModel->hasStamina()) return say(_lang("fight_noTili"));
 
     setStart(false);
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();
     ui().waveLayer->setVisible(false);
-    userDataModel->isStart = true;   // further taps start nothing
+    userDataModel->announceWave();
     initBigEffect();
     if (session().isEndless) playMotionComplete();
-    else view->showMotion(session().waveId(), session().lastWaveId);
+    else view->showMotion(session().waveId(), bossComes_);
 }
 
 // The first stages want all heroes on the field, or as many as a full line-up has there.
@@ -239,16 +238,14 @@ void BattleMainUIMediator::playMotionComplete() {
     }
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();
     if (isCommon() && towersOnMap() == 0) return refuseStart("fight_noTower");
-    if (isCommon() && !session().isEndless && !session().isFirst &&
-        userModel->userVo()->physicalValue < STAMINA_OF_A_WAVE)
-        return refuseStart("fight_noTili");
+    if (isCommon() && !userDataModel->hasStamina()) return refuseStart("fight_noTili");
     beginBattleFunc();
 }
 
 // Something has changed while the wave was announced.
 void BattleMainUIMediator::refuseStart(const char* reason) {
     say(_lang(reason));
-    userDataModel->isStart = false;
+    userDataModel->refuseWave();
     endWaveBattle();
 }
 
@@ -287,7 +284,7 @@ void BattleMainUIMediator::initBigEffect() {
 }
 
 void BattleMainUIMediator::onAuto() {
-    if (!userDataModel->isStart) innerStartBattle();
+    if (userDataModel->phase() == Phase::BUILDING) innerStartBattle();
     userDataModel->openAutoStart();
 }
 
@@ -313,7 +310,7 @@ void BattleMainUIMediator::onAutoState(bool on) {
         bar.btn_cancelFight->setVisible(on);
         (on ? bar.btn_cancelFight : bar.btn_autoFight)->setEnabled(true);
     }
-    setStart(!on && !userDataModel->isStart);
+    setStart(!on && userDataModel->phase() == Phase::BUILDING);
     if (!on) removeCountDown();
 }
 
@@ -349,16 +346,14 @@ void BattleMainUIMediator::onDragBegins() {
 
 void BattleMainUIMediator::onDragEnds() {
     everywhere->raise(BattleMainUIEvent::HIDETOWERSELECTBAR);
-    if (userDataModel->isStart) return;   // a wave has started by itself meanwhile
+    if (userDataModel->phase() != Phase::BUILDING) return;   // a wave has started by itself meanwhile
     showSelectTowerBarHandler();
     ui().waveLayer->setVisible(true);
     if (ui().selectTowerBar->getListNum() == 0) hideSelectTowerBarHandler();
 }
 
-void BattleMainUIMediator::oneKeyBuild() {
-    if (userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY)
-        return PointOutFloatFlash::getInstance()->move("此功能10级开放");
-    userDataModel->oneKeyAddAllTower();
+void BattleMainUIMediator::onPrepared(const std::vector<Ref<MonsterInfoVo>>& coming) {
+    bossComes_ = std::ranges::any_of(coming, [](const auto& monster) { return monster->showblood != 0; });
 }
 
 void BattleMainUIMediator::onSell(TowerVo& tower) {

@@ -1,8 +1,8 @@
 #include "game/battle/hud/dragheroguide.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/resources/zenkatexturemanager.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka::battle {
@@ -16,7 +16,7 @@ GFirstBattle2Guide::GFirstBattle2Guide() {
     hand_->moveTo(from_.x, from_.y);
     pulse_->moveTo(from_.x, from_.y);
     aim_->moveTo(to_.x, to_.y);
-    aim_->playOn(program()->loop->game->clock);
+    aim_->playOn(gameClock());
     listen(pulse_, FrameClip::SHOWN, &GFirstBattle2Guide::onTapFrame);
     listen(hand_, FrameClip::END, &GFirstBattle2Guide::onPressed);
     tapHere();
@@ -46,7 +46,7 @@ void GFirstBattle2Guide::setSencondPoint(Point to) {
 void GFirstBattle2Guide::tapHere() {
     pulse_->setVisible(true);
     pulse_->setFrame(0);
-    pulse_->playOn(program()->loop->game->clock);
+    pulse_->playOn(gameClock());
 }
 
 // Once the finger is down, the hand takes hold and glides.
@@ -56,13 +56,12 @@ void GFirstBattle2Guide::onTapFrame(int frame) {
     pulse_->stop();
     pulse_->setVisible(false);
     hand_->setVisible(true);
-    program()->loop->game->clock->tween(hand_, 1, {toX(to_.x - 60), toY(to_.y - 20)},
-                                        {.then = bind(&GFirstBattle2Guide::onGlided)});
+    gameClock()->tween(hand_, 1, {toX(to_.x - 60), toY(to_.y - 20)}, {.then = bind(&GFirstBattle2Guide::onGlided)});
 }
 
 void GFirstBattle2Guide::onGlided() {
     hand_->setFrame(0);
-    hand_->playOn(program()->loop->game->clock);
+    hand_->playOn(gameClock());
 }
 
 void GFirstBattle2Guide::onPressed() {

@@ -74,7 +74,7 @@ ThePlotTool::ThePlotTool() {
     listen(this, Touch::EVENT, &ThePlotTool::onTouch);
 }
 
-void ThePlotTool::start(const std::string& plot, UserVo* player) {
+void ThePlotTool::start(const std::string& plot, const UserVo* player) {
     plot_ = plot;
     player_ = player;
     step_ = 1;
@@ -129,7 +129,7 @@ void SkillGuideTool::onTouch(const Touch& touch) {
 
 // ---- both
 
-void FlashPresentation::startThePlot(const std::string& plot, UserVo* player) {
+void FlashPresentation::startThePlot(const std::string& plot, const UserVo* player) {
     if (!plot_) {
         plot_ = make<ThePlotTool>();
         listen(plot_, ThePlotTool::COMPLETE, &FlashPresentation::onPlotOver);

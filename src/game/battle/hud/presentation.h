@@ -37,7 +37,7 @@ public:
     static constexpr EventName<> COMPLETE{"complete"};
 
     ThePlotTool();
-    void start(const std::string& plot, UserVo* player);   // the table's "dialog" has the lines
+    void start(const std::string& plot, const UserVo* player);   // the table's "dialog" has the lines
 
 private:
     void createDialog();   // the line of this step; where there is none, the plot ends
@@ -45,7 +45,7 @@ private:
 
     DialogPanel* panel_;
     std::string plot_;
-    Ref<UserVo> player_;
+    Ref<const UserVo> player_;
     int step_ = 0;
     Tap tap_{this, taps::AXIS_15};
 };
@@ -68,7 +68,7 @@ private:
 
 class FlashPresentation : public Display {
 public:
-    void startThePlot(const std::string& plot, UserVo* player);
+    void startThePlot(const std::string& plot, const UserVo* player);
 
     void startSkillGuide(Point from, Point to, unsigned skillType, bool queued = false);
     // One after the other, and one event at the end. Lists of different lengths are an error.

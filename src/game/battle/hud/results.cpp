@@ -69,7 +69,7 @@ void BattleMainUIMediator::clearWave() {
 // The state between two waves
 void BattleMainUIMediator::endWaveBattle() {
     ui().endWaveBattle();
-    if (!userDataModel->ifAutoStart()) setStart(true);
+    if (!userDataModel->ifAutoStart() && !userDataModel->outSign()) setStart(true);
 }
 
 void BattleMainUIMediator::showEndlessRewards() {
@@ -83,16 +83,18 @@ void BattleMainUIMediator::onExit() {
         _lang("fight_exit_content"), {.labels = {"确定", "取消"}, .onOk = bind(&BattleMainUIMediator::endBattleFunc)});
 }
 
+// A question that is open already gives way to the new one.
 void BattleMainUIMediator::askEndlessExit() {
+    if (exitQuestion_) exitQuestion_->dispose();
     const int killed = session().zongJiSha() + session().dangqianJiSha();
-    const auto question =
-        make<EndlessExitUIPanel>("是否退出晨曦跃并领取当前累积奖励\n当前共击杀：" + std::to_string(killed),
-                                 bind(&BattleMainUIMediator::onEndlessExit));
-    view->layer_popUp->addChild(question)->showFromRight();
+    exitQuestion_ = make<EndlessExitUIPanel>("是否退出晨曦跃并领取当前累积奖励\n当前共击杀：" + std::to_string(killed),
+                                             bind(&BattleMainUIMediator::onEndlessExit));
+    view->layer_popUp->addChild(exitQuestion_)->showFromRight();
 }
 
 // Once the rewards are paid out, they come as a won wave, whose panel leaves.
 void BattleMainUIMediator::onEndlessExit(int choice) {
+    exitQuestion_ = nullptr;
     switch (choice) {
     case EndlessExitUIPanel::LEAVE: return endBattleFunc();
     case EndlessExitUIPanel::POST_AND_LEAVE: return userDataModel->endLessExit();

@@ -28,8 +28,7 @@ void BattleMonsterUnitDataModel::reset() {
 
 void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveIdCopy(int mapId, int waveId) {
     const auto& rows = WaveUnitConfigData::getWaveUnitVectorByLevelIdAndWaveId(mapId, waveId);
-    prepared_.clear();
-    frameCount_ = maxFrame_ = 0;
+    prepared_ = {};
     for (const auto& row : rows) {
         if (row->mapID != mapId)
             throw std::runtime_error("系统错误！怪物数据配置有误!!" + std::to_string(mapId) + "," +
@@ -42,27 +41,41 @@ void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveIdCopy(int mapId, int 
         int frame = row->beginFrame;
         for (int i = 0; i < row->monsterNum; ++i) {
             const int point = oneOf(points);
-            prepared_.push_back({frame, StaticInfoManager::getInstance()->getMonsterInfoVoByMonsterID(oneOf(monsters)),
-                                 point, row->hpParameter});
-            maxFrame_ = std::max(maxFrame_, frame);
+            prepared_.units.push_back({frame,
+                                       StaticInfoManager::getInstance()->getMonsterInfoVoByMonsterID(oneOf(monsters)),
+                                       point, row->hpParameter});
+            prepared_.lastFrame = std::max(prepared_.lastFrame, frame);
             frame += toInt(chance->draw() * (row->spaceFrameMax - row->spaceFrameMin) + row->spaceFrameMin);
         }
     }
 
     std::vector<Ref<MonsterInfoVo>> coming;
-    for (const auto& unit : prepared_)
+    for (const auto& unit : prepared_.units)
         if (unit.monsterConfigData) {
-            unit.monsterConfigData->streath = unit.hpParameter;
-            coming.push_back(unit.monsterConfigData);
+            const auto monster = make<MonsterInfoVo>();   // its row is everybody's
+            monster->copy(*unit.monsterConfigData);
+            monster->streath = unit.hpParameter;
+            coming.push_back(monster);
         }
     everywhere->raise(UserDataEvent::UPDATE_MONSTER_FIGHT_VALUE, coming);
-    tellProcess();
+    tellProcess(0, prepared_.lastFrame);
+}
+
+void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveId(int, int) {
+    left_ = prepared_.units;
+    maxFrame_ = prepared_.lastFrame;
 }
 
 void BattleMonsterUnitDataModel::startWave() {
     std::ranges::stable_sort(left_, {}, &BattleMonsterUnitDataVo::startFrame);
     frameCount_ = 0;
     isStart_ = true;
+}
+
+void BattleMonsterUnitDataModel::stopWave() {
+    left_.clear();
+    isStart_ = false;
+    mapMonsterModel->removeAll();
 }
 
 void BattleMonsterUnitDataModel::perFrameHandler() {
@@ -78,7 +91,7 @@ void BattleMonsterUnitDataModel::monsterCheck() {
         left_.erase(left_.begin());
         send(next);
     }
-    tellProcess();
+    tellProcess(frameCount_, maxFrame_);
     if (!left_.empty() && userDataModel->userDataVo()->hp() > 0) return;
     isStart_ = false;
     mapMonsterModel->beginCheckEndSign();
@@ -93,8 +106,8 @@ void BattleMonsterUnitDataModel::send(const BattleMonsterUnitDataVo& unit) {
     else writeTrace("a monster of the wave has no row, or no road point to begin at");
 }
 
-void BattleMonsterUnitDataModel::tellProcess() {
-    everywhere->raise(UserDataEvent::UPDATE_MONSTER_PROCESS, frameCount_, maxFrame_);
+void BattleMonsterUnitDataModel::tellProcess(int frame, int last) {
+    everywhere->raise(UserDataEvent::UPDATE_MONSTER_PROCESS, frame, last);
 }
 
 }   // namespace zenka::battle

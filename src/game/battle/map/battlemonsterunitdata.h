@@ -27,12 +27,13 @@ public:
     using Units = std::vector<BattleMonsterUnitDataVo>;
 
     void creatWaveByLevelIdAndWaveIdCopy(int mapId, int waveId) override;   // an error if there is no such wave
-    void creatWaveByLevelIdAndWaveId(int, int) override { left_ = prepared_; }
+    void creatWaveByLevelIdAndWaveId(int mapId, int waveId) override;
     void startWave() override;
+    void stopWave() override;
 
     bool isStart() const { return isStart_; }
     int frameCount() const { return frameCount_; }
-    int maxFrame() const { return maxFrame_; }                             // the last monster comes
+    int maxFrame() const { return maxFrame_; }                             // the last monster of this wave comes
     const Units& battleMonsterUnitDataVoVector() const { return left_; }   // who is still to come
 
 private:
@@ -40,10 +41,15 @@ private:
     void perFrameHandler();
     void monsterCheck();
     void send(const BattleMonsterUnitDataVo& unit);
-    void tellProcess();
+    void tellProcess(int frame, int last);
     void reset() override;
 
-    Units prepared_, left_;
+    struct Prepared {
+        Units units;
+        int lastFrame = 0;
+    };
+    Prepared prepared_;   // the next wave, also while one is running
+    Units left_;
     int frameCount_ = 0, maxFrame_ = 0;
     bool isStart_ = false;
 

@@ -58,7 +58,8 @@ void GameMapMediator::mapVoListener() {
     listen(here, GameMapEvent::BIG_EFFECT33Complete, &GameMapMediator::clearPoint33);
     listen(everywhere, GameMapViewEvent::START_DAZHAO_6, &GameMapMediator::startPainting);
     listen(everywhere, GameMapViewEvent::CANCEL_DAZHAO_6, &GameMapMediator::stopPainting);
-    listen(everywhere, UserDataEvent::CROSSWAVE, &GameMapMediator::stopPainting);
+    for (const auto* won : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE})
+        listen(everywhere, *won, &GameMapMediator::stopPainting);
     listen(everywhere, UserDataEvent::FAILINWAVE, &GameMapMediator::stopPainting);
 }
 
@@ -143,6 +144,8 @@ void GameMapMediator::fit() {
     const auto width = static_cast<float>(Core::stage()->scaledWidth()),
                height = static_cast<float>(Core::stage()->scaledHeight());
     const float scale = std::max(width / map.backgroundPicSize.x, height / map.backgroundPicSize.y);
+    constexpr float ASIDE = 60, ABOVE = 60, BELOW = 125;   // room for the bars
+    map.inSight = {ASIDE, ABOVE, width - 2 * ASIDE, height - ABOVE - BELOW};
     map.setMapScale(scale);
     view->setScale(scale);
     map.setExcursionPoint(

@@ -117,8 +117,9 @@ void MonsterDataVo::removeJingxiaState() {
 void MonsterDataVo::executeGapState(MonsterStateDataVo& buff) {
     std::optional<double> change;
     if (!buff.buffVO->addhp.empty()) {
-        change = buffAmount(buff.buffVO->addhp, hp_);
-        if (*change != 0) setHp(hp_ + *change);
+        const int before = hp_;
+        setHp(hp_ + buffAmount(buff.buffVO->addhp, hp_));
+        change = hp_ - before;   // nobody is healed beyond his best
         raise(MonsterDataEvent::BuffChangeHP, std::abs(*change));
     }
     buff.raise(MonsterDataEvent::GapCartoonRelease, change);
@@ -168,6 +169,13 @@ void MonsterDataModel::addState(MonsterDataVo& monster, BuffVO& buff) {
     tip->showLayerIndex = CommonEffectDataVo::TOP;
     tip->resourceLinkName = "common_common1";
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *tip);
+}
+
+void MonsterDataModel::addOrProlongState(MonsterDataVo& monster, BuffVO& buff) {
+    const auto there = monster.stateMap().find(toInt(buff.buff_id));
+    if (there == monster.stateMap().end()) return addState(monster, buff);
+    MonsterStateDataVo& state = *there->second;
+    state.durTime = state.countFrame + buff.dur_time * MonsterStateDataVo::FPS;
 }
 
 void MonsterDataModel::updateState(MonsterDataVo& monster, MonsterStateDataVo& buff) {

@@ -38,7 +38,7 @@ public:
     const Ref<BuffVO> buffVO;
     int configId() const { return toInt(buffVO->buff_id); }
     MonsterDataVo* const monsterDataVo;   // whom it is on; it ends with him
-    const double durTime;
+    double durTime;
     int countFrame = 0;
     double shieldedValue = 0;   // damage that it has taken so far
 
@@ -96,7 +96,9 @@ class MonsterDataModel : public BaseModel {
 public:
     void initMonsterDataVo(MonsterDataVo& monster, MonsterInfoVo* row, double hpParameter = 1);
     void beHurted(MonsterDataVo& monster, double damage);   // shields have taken their part already
-    void addState(MonsterDataVo& monster, BuffVO& buff);
+    void addState(MonsterDataVo& monster, BuffVO& buff);    // a spell's: one that is there already begins anew
+    void addOrProlongState(MonsterDataVo& monster,
+                           BuffVO& buff);   // a hit's: one that is there already only lasts longer
     void updateState(MonsterDataVo& monster, MonsterStateDataVo& buff);
 
 private:

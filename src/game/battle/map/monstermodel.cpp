@@ -118,6 +118,19 @@ MapMonsterModel::Monsters MapMonsterModel::getMonsterVectorByPointAndRange(Point
     return near;
 }
 
+MapMonsterVo* MapMonsterModel::middleOfPack() const {
+    constexpr double PACK = 90;   // pixels around him
+    MapMonsterVo* middle = nullptr;
+    std::size_t most = 0;
+    for (const auto& monster : monsters_) {
+        if (!monster->monsterVo || monster->monsterVo->monsterDataVo->isDead()) continue;
+        if (!monster->mapVo->inSight.contains(monster->myPointOnStage())) continue;
+        const std::size_t near = getMonsterVectorByPointAndRange(monster->myPointOnMap(), PACK).size();
+        if (near > most) most = near, middle = monster;
+    }
+    return middle;
+}
+
 void MapMonsterModel::perFrameHandler() {
     std::erase_if(monsters_, [](const auto& monster) { return monster->disposed(); });
     for (const auto& monster : monsters_)
@@ -129,10 +142,14 @@ void MapMonsterModel::perFrameHandler() {
 void MapMonsterModel::checkEnd() {
     const bool lost = userDataModel->userDataVo()->hp() <= 0;
     if (!monsters_.empty() && !lost) return;
+    removeAll();
+    userDataModel->finishWave();
+}
+
+void MapMonsterModel::removeAll() {
     endWaveCheckSign_ = false;
     for (const auto& monster : Monsters(monsters_))
         if (monster->monsterVo) monsterModel->removeMonster(*monster->monsterVo);
-    userDataModel->finishWave();
 }
 
 // ---- how they look

@@ -23,7 +23,7 @@ void GameMapMediator::onTowerTouch(const Touch& touch, const Event& event) {
         ifTowerTouchMoved_ = false;
         return;
     case Touch::Phase::MOVED:
-        if (!userDataModel->isStart && !ifTowerTouchMoved_ && way > TAP) startMove(*tower);
+        if (userDataModel->phase() == Phase::BUILDING && !ifTowerTouchMoved_ && way > TAP) startMove(*tower);
         return;
     case Touch::Phase::ENDED:
         if (!touch.lost && !ifTowerTouchMoved_ && way < TAP) select(tower);
@@ -44,7 +44,7 @@ void GameMapMediator::startMove(const MapTowerVo& tower) {
 }
 
 void GameMapMediator::select(MapTowerVo* tower) {
-    const bool menu = !userDataModel->isStart;
+    const bool menu = userDataModel->phase() == Phase::BUILDING;
     if (tower && menu && selected_.get() == tower && towerFunctionBar_ && towerFunctionBar_->parent()) return;
 
     if (selected_) selected_->setShowRange(false);
@@ -63,6 +63,7 @@ void GameMapMediator::showOpenPoints() {
     for (const auto& [id, point] : mapBuildPointModel->mapBuildPointVoMap()) {
         const auto mark = ZenkaTextureManager::getInstance()->getImageByName("ui_fight_gpu", "towerPointImage");
         if (point->mapTowerVo || !mark) continue;
+        mark->name = "towerPointImage";
         mark->setPivot(mark->width() / 2, mark->height() / 2);
         mark->moveTo(point->myPointOnMap().x, point->myPointOnMap().y);
         mapPointSprite_->addChild(mark);

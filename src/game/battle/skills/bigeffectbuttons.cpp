@@ -1,6 +1,7 @@
 #include "game/battle/skills/bigeffectbuttons.h"
 
 #include "game/battle/core/battlemainuievent.h"
+#include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/common/itemconsumetype.h"
@@ -154,8 +155,8 @@ void BigEffectButtonMediator::onSkill() {
     if (battle.isEndless) return;
     const double hero = view->bigEffectVO()->heroSkillInfo->hero_ids;
     if (hero >= 1001 && hero <= 1004) return view->setHeroName("主角");
-    const auto found =
-        std::ranges::find_if(battle.sendInHeroArr, [=](const auto& one) { return one->hero_id() == hero; });
+    const auto found = std::ranges::find_if(
+        battle.sendInHeroArr, [=](const auto& one) { return TowerConfigData::firstFormOf(one->hero_id()) == hero; });
     view->setHeroName(found == battle.sendInHeroArr.end() ? "" : (*found)->hero_name());
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/skills/bigeffectview.h"
 
 #include "game/battle/frame/texturemanager.h"
+#include "game/battle/frame/timermanager.h"
 #include "game/battle/map/chance.h"
 #include "game/battle/map/gamemapevent.h"
 #include "game/battle/map/monstermodel.h"
@@ -40,7 +41,7 @@ void CommonBigEffectView::playEffect(Chance& chance) {
             if (stage.cue == BigEffectStage::AT_ONCE) coming_.push_back({&stage, stage.delay * FPS, {}});
     }
     takeAim();
-    listen(stage()->clock, Clock::FRAME, &CommonBigEffectView::onFrame);
+    listen(TimerManager::getInstance(), TimerManager::STEP, &CommonBigEffectView::onFrame);
 }
 
 // Some begin at their hero, or lie along a line.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/battle/map/monster.h"
+#include "game/battle/towers/flying.h"
 #include "game/battle/towers/towerdata.h"
 
 namespace zenka::battle {
@@ -11,9 +12,11 @@ class BulletHitService;
 class EffectOnMonsterService;
 class MapMonsterModel;
 
-class MapBulletVo : public MapMoveTargetVo {
+class MapBulletVo : public FlyingVo {
 public:
-    MapBulletVo(FightEffectDataVo* effect, MapMonsterVo* target) : fightEffectDataVo(effect), attackMonster(target) {}
+    MapBulletVo(FightEffectDataVo* effect, MapMonsterVo* target)
+        : FlyingVo(effect->configData, *effect->towerDataVo->configData), fightEffectDataVo(effect),
+          attackMonster(target) {}
 
     const Ref<FightEffectDataVo> fightEffectDataVo;   // whose shot it is
     const Ref<MapMonsterVo> attackMonster;            // it may have ended meanwhile

@@ -9,15 +9,15 @@ void MapBulletView::updatePosition() {
     MapTargetView::updatePosition();
     if (!std::exchange(placed_, true)) return;
     setVisible(true);
-    if (getMapBulletVo()->fightEffectDataVo->configData->turns()) setRotation(std::atan2(y() - fromY, x() - fromX));
+    if (getMapBulletVo()->attack->turns()) setRotation(std::atan2(y() - fromY, x() - fromX));
 }
 
 void MapBulletMediator::onVoImport() {
     MapTargetMediator::onVoImport();
-    const FightEffectDataVo& effect = *view->getMapBulletVo()->fightEffectDataVo;
-    const TowerEffectConfigData& row = *effect.configData;
-    const auto clip = TextureManager::getInstance()->getBulletCartoonMcByResourceLinkName(
-        effect.towerDataVo->configData->linkName, row.bulletCartoon);
+    const FlyingVo& bullet = *view->getMapBulletVo();
+    const TowerEffectConfigData& row = *bullet.attack;
+    const auto clip =
+        TextureManager::getInstance()->getBulletCartoonMcByResourceLinkName(bullet.art, row.bulletCartoon);
     if (!clip) return TextureManager::tellMissing(row.bulletCartoon);
     const Point offset = row.bulletOffsetPoint();
     clip->moveTo(-offset.x, -offset.y);

@@ -2,15 +2,15 @@
 #pragma once
 
 #include "game/battle/map/maptargetview.h"
-#include "game/battle/towers/bullets.h"
+#include "game/battle/towers/flying.h"
 
 namespace zenka::battle {
 
 class MapBulletView : public MapTargetView {
 public:
     MapBulletView() { setVisible(false); }   // until it has moved
-    void setMapBulletVo(MapBulletVo* bullet) { setVo(bullet); }
-    MapBulletVo* getMapBulletVo() const { return static_cast<MapBulletVo*>(vo()); }
+    void setMapBulletVo(FlyingVo* bullet) { setVo(bullet); }
+    FlyingVo* getMapBulletVo() const { return static_cast<FlyingVo*>(vo()); }
 
     void updatePosition() override;
 

@@ -1,6 +1,7 @@
 #include "game/battle/towers/damage.h"
 
 #include "game/battle/core/consts.h"
+#include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/map/chance.h"
 #include "game/battle/map/effects.h"
@@ -69,12 +70,16 @@ void EffectOnMonsterService::specialEffectAct(double percent, double buffId, Tow
     if (percent < chance->draw() * 100) return;
     BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(buffId);
     if (!buff) return;
-    if (buff->buff_type != ON_THE_TOWER) monsterDataModel->addState(monster, *buff);
+    if (buff->buff_type != ON_THE_TOWER) monsterDataModel->addOrProlongState(monster, *buff);
     else if (tower) tower->addState(*buff);
 }
 
 void EffectOnMonsterService::show(const char* flag, const MonsterDataVo& monster, double damage) {
-    const auto text = make<CommonEffectDataVo>(flag, monster.monsterVo->mapMonsterVo->myPlace().add({80, -60}), damage);
+    constexpr double APART = 24, HIGHEST = 95;   // pixels
+    shown_ = (shown_ + 1) % 3;                   // hits that follow each other stand beside each other
+    Vector2D place = monster.monsterVo->mapMonsterVo->myPlace().add({80 + (shown_ - 1) * APART, -60});
+    place.y = std::max(place.y, HIGHEST);
+    const auto text = make<CommonEffectDataVo>(flag, place, damage);
     text->showLayerIndex = CommonEffectDataVo::TOP;
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *text);
 }
@@ -101,7 +106,7 @@ double EffectOnMonsterService::strengthOf(const UserSkillVO& skill, const HeroSk
         if (tower->disposed() || !tower->towerVo) continue;
         const int hero = tower->towerVo->towerDataVo->battleHeroDataVo->configId;
         if (endless) ++towers, score += scoreOf(hero);
-        else if (hero == skill.heroSkillInfo->hero_ids) score = scoreOf(hero);
+        else if (TowerConfigData::firstFormOf(hero) == skill.heroSkillInfo->hero_ids) score = scoreOf(hero);
     }
     if (!endless) return score / 10 * level.attackParm1;
     const double shares[] = {level.attackParm1, level.attackParm2, level.attackParm3, level.attackParm4,

@@ -1,5 +1,6 @@
 #include "game/battle/core/wiring.h"
 #include "game/battle/map/fieldviews.h"
+#include "game/battle/towers/bullets.h"
 #include "game/battle/towers/bulletview.h"
 #include "game/battle/towers/damage.h"
 #include "game/battle/towers/floatingtext.h"

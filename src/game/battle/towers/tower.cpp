@@ -40,18 +40,14 @@ void TowerCartoonModel::configCartoon(BaseCartoonVo& tower, const TowerConfigDat
     add(CartoonActionConst::ATTACKBOUND_LEFTUP, "_AttackBound_2", row.attackLeftUpFrame2);
 }
 
-namespace {
-bool looksUp(CartoonDirectConst direct) {
-    return direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
-}
-}   // namespace
-
 std::string TowerCartoonModel::getAttackCartoonNameByDirect(CartoonDirectConst direct) {
-    return looksUp(direct) ? CartoonActionConst::ATTACK_LEFTUP : CartoonActionConst::ATTACK_RIGHTDOWN;
+    return BattleCartoonUtil::looksUp(direct) ? CartoonActionConst::ATTACK_LEFTUP
+                                              : CartoonActionConst::ATTACK_RIGHTDOWN;
 }
 
 std::string TowerCartoonModel::getBoundCartoonNameByDirect(CartoonDirectConst direct) {
-    return looksUp(direct) ? CartoonActionConst::ATTACKBOUND_LEFTUP : CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
+    return BattleCartoonUtil::looksUp(direct) ? CartoonActionConst::ATTACKBOUND_LEFTUP
+                                              : CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
 }
 
 void TowerCartoonModel::playStandCartoon(TowerCartoonVo& tower, CartoonDirectConst direct) {
@@ -196,8 +192,13 @@ TowerVo* TowerModel::on(int point) const {
 }
 
 std::vector<int> TowerModel::buildPoints() const {
+    constexpr double USUAL_REACH = 200;   // pixels
+    std::vector<std::pair<double, int>> places;
+    for (const auto& [id, point] : mapBuildPointModel->mapBuildPointVoMap())
+        places.emplace_back(mapRoadPointModel->seenFrom(point->myPointOnMap(), USUAL_REACH), id);
+    std::ranges::stable_sort(places, std::ranges::greater(), &std::pair<double, int>::first);
     std::vector<int> ids;
-    for (const auto& [id, point] : mapBuildPointModel->mapBuildPointVoMap()) ids.push_back(id);
+    for (const auto& [road, id] : places) ids.push_back(id);
     return ids;
 }
 

@@ -15,9 +15,7 @@ public:
     TowerVo* towerVo = nullptr;   // none once it is gone
 
     CartoonDirectConst cartoonDirect() const { return direct_; }
-    bool isMirror() const {
-        return direct_ == CartoonDirectConst::LEFT_DOWN || direct_ == CartoonDirectConst::RIGHT_UP;
-    }
+    bool isMirror() const { return BattleCartoonUtil::isMirrored(direct_); }
 
     // Who has turned his back looks at the player again after a while.
     void play(CartoonDirectConst direct, const std::string& clip);
@@ -85,6 +83,7 @@ private:
     void onState(BuffVO& buff, const Event& event);
     TowerVo* on(int point) const;
 
+    Inject<MapRoadPointModel> mapRoadPointModel;
     Inject<MapBuildPointModel> mapBuildPointModel;
     Inject<MapTowerModel> mapTowerModel;
     Inject<TowerDataModel> towerDataModel;

@@ -1,6 +1,7 @@
 #include "game/battle/towers/towercartoonmediator.h"
 
 #include "game/battle/frame/texturemanager.h"
+#include "game/battle/frame/timermanager.h"
 #include "game/battle/map/monstermodel.h"
 #include "game/battle/towers/bullets.h"
 #include "game/tables/heroes.h"
@@ -9,10 +10,6 @@
 namespace zenka::battle {
 
 namespace {
-
-bool stands(const std::string& clip) {
-    return clip == CartoonActionConst::STAND_LEFTUP || clip == CartoonActionConst::STAND_RIGHTDOWN;
-}
 
 double getDistanceToEnd(const MapMonsterVo& monster) {
     const auto& path = monster.pathList;
@@ -43,8 +40,7 @@ void TowerCartoonMediator::onCartoonTargetImport() {
     listen(tower_->battleHeroDataVo, BattleHeroDataEvent::CHANGED_ATTSPEED, &TowerCartoonMediator::changeHeroSpeed);
     listen(tower_, TowerDataEvent::ADD_STATE, &TowerCartoonMediator::changeHeroSpeed);
     listen(tower_, TowerDataEvent::REMOVE_STATE, &TowerCartoonMediator::changeHeroSpeed);
-    listen(view->stage()->clock, Clock::FRAME, &TowerCartoonMediator::updateFightEffectData,
-           {.priority = 1});   // before its clip ends
+    listen(TimerManager::getInstance(), TimerManager::STEP, &TowerCartoonMediator::updateFightEffectData);
     changeHeroSpeed();
 }
 
@@ -52,7 +48,7 @@ void TowerCartoonMediator::onCartoonTargetImport() {
 
 void TowerCartoonMediator::updateFightEffectData() {
     constexpr double PAUSE = 100;   // frames between two attacks at the normal speed
-    if (tower_->disposed() || !stands(cartoon_->cartoonName())) return;
+    if (tower_->disposed() || !BattleCartoonUtil::stands(cartoon_->cartoonName())) return;
     if (tower_->spaceCount < PAUSE * tower_->battleHeroDataVo->normalSpeed / tower_->getAttSpeed()) {
         ++tower_->spaceCount;
         return;
@@ -79,7 +75,8 @@ void TowerCartoonMediator::findMonsterToAttack() {
     for (const auto& target : targets(static_cast<std::size_t>(std::max(0, tower_->getAddAttack()) + 1))) {
         const CartoonDirectConst direct =
             BattleCartoonUtil::getDirectByPoint(place_->myPointOnMap(), target->myPointOnMap());
-        effectActService->effectAct(*effect_, *target, bulletOffset(direct));
+        const Point offset = tower_->configData->bulletOffset(direct, effect_->isBound);
+        effectActService->effectAct(*effect_, *target, {offset.x, offset.y});
     }
 }
 
@@ -97,34 +94,18 @@ std::vector<Ref<MapMonsterVo>> TowerCartoonMediator::targets(std::size_t most) c
     return near;
 }
 
-Vector2D TowerCartoonMediator::bulletOffset(CartoonDirectConst direct) const {
-    const TowerConfigData& row = *tower_->configData;
-    const bool up = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_UP;
-    const bool mirrored = direct == CartoonDirectConst::RIGHT_UP || direct == CartoonDirectConst::LEFT_DOWN;
-    const Point drawn = effect_->isBound
-                            ? up ? row.bulletBeginLeftUpOffsetPoint2() : row.bulletBeginRightDownOffsetPoint2()
-                        : up ? row.bulletBeginLeftUpOffsetPoint()
-                             : row.bulletBeginRightDownOffsetPoint();
-    return {mirrored ? -drawn.x : drawn.x, drawn.y};
-}
-
 // ---- its figure
 
 void TowerCartoonMediator::onCartoonChanged() {
     if (tower_->disposed()) return;
     const std::string& clip = cartoon_->cartoonName();
-    const TowerConfigData& row = *tower_->configData;
-    const bool bound =
-        clip == CartoonActionConst::ATTACKBOUND_LEFTUP || clip == CartoonActionConst::ATTACKBOUND_RIGHTDOWN;
-    const Point offset = stands(clip) ? row.standCartoonOffsetPoint()
-                         : bound      ? row.boundCartoonAttackOffsetPoint()
-                                      : row.attackCartoonOffsetPoint();
+    const Point offset = tower_->configData->cartoonOffset(clip);
     view->cartoonTarget()->moveTo(-offset.x, -offset.y);
-    view->cartoonTarget()->playCartoon(clip, cartoon_->isMirror(), !stands(clip));
+    view->cartoonTarget()->playCartoon(clip, cartoon_->isMirror(), !BattleCartoonUtil::stands(clip));
 }
 
 void TowerCartoonMediator::onPlayLastFrame(const std::string& clip) {
-    if (!stands(clip)) here->raise(CartoonPlayOverEvent::ATTACK, *cartoon_);
+    if (!BattleCartoonUtil::stands(clip)) here->raise(CartoonPlayOverEvent::ATTACK, *cartoon_);
 }
 
 // The faster it is, the faster it strikes, and the shorter it rests.

@@ -21,7 +21,6 @@ class TowerCartoonMediator : public BaseCartoonTargetMediator<TowerCartoonView> 
     void checkToAttack(const MapMonsterVo& target);
     void findMonsterToAttack();
     std::vector<Ref<MapMonsterVo>> targets(std::size_t most) const;
-    Vector2D bulletOffset(CartoonDirectConst direct) const;
     void changeHeroSpeed();
 
     Ref<TowerCartoonVo> cartoon_;

@@ -1,5 +1,6 @@
 #include "game/town/mainscreen/avatarmediator.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/giftcenterevent.h"
 #include "game/common/heropetevent.h"
 #include "game/common/initevent.h"
@@ -7,6 +8,7 @@
 #include "game/common/timemanager.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/player/attributehelp.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
@@ -19,6 +21,7 @@
 #include "game/town/mainscreen/userlevelupview.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
+#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -30,22 +33,8 @@ class VipView;
 
 namespace {
 
-constexpr int REFILL = 5;                     // stamina
-constexpr int REFILL_TIME = 30 * 60 * 1000;   // milliseconds
-constexpr int NO_BOX_LEFT = -1;               // of onlineBoxCD, today
+constexpr int NO_BOX_LEFT = -1;   // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
-
-double serverTime() { return program()->loop->times->server() * 1000; }
-Clock* gameClock() { return program()->loop->game->clock; }
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
-// What it takes to leave a level; those beyond the table are like its last one.
-double needOf(int level) {
-    const auto& levels = StaticInfoManager::getInstance()->expInfoDic;
-    const ExpInfo* row = levels[level];
-    for (; !row && level > 0; --level) row = levels[level - 1];
-    return row ? row->user_exp : 0;
-}
 
 }   // namespace
 
@@ -88,7 +77,7 @@ void AvatarMediator::updateName() { view->updateName(userModel->userVo()->userNa
 void AvatarMediator::updateLv() {
     const UserVo& user = *userModel->userVo();
     view->updateLv(user.userLv);
-    view->updateExp(user.userExp, needOf(user.userLv));
+    view->updateExp(user.userExp, HeroExpHelp::getExpInfo(user.userLv).user_exp);
     gameClock()->after(0.1, bind(&AvatarMediator::checkGuider));
 }
 
@@ -117,26 +106,23 @@ void AvatarMediator::onLevelUp() {
 
 void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_success", {{"num", amount}})); }
 
-// Stamina comes back by itself. The server counts, too, and its count replaces this one at the next login.
 void AvatarMediator::timerHandler() {
-    UserVo& user = *userModel->userVo();
-    while (user.physicalLeftTime != 0 && user.physicalValue < user.physicalMax &&
-           serverTime() - user.physicalPointTime >= user.physicalLeftTime) {
-        userModel->updatePhysical(REFILL);
-        user.physicalPointTime += user.physicalLeftTime;
-        user.physicalLeftTime = REFILL_TIME;
-    }
+    updateFightValue();   // much makes heroes stronger, and not all of it says so
+    userModel->refillStamina();
 }
 
 // The online box
 
 void AvatarMediator::checkOnlineBoxStatus() {
-    int& left = userModel->userVo()->onlineBoxCD;
+    const int left = userModel->userVo()->onlineBoxCD;
     showOnlineBox(left != NO_BOX_LEFT);
     if (left == NO_BOX_LEFT) return timeManager->deleteSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));
 
-    if (left > 0) ui->showBoxTime(Paster::reventTime(left--));
-    if (left <= 0) ui->showBoxGet();
+    if (left > 0) {
+        ui->showBoxTime(Paster::reventTime(left));
+        userModel->setOnlineBoxCD(left - 1);
+    }
+    if (userModel->userVo()->onlineBoxCD <= 0) ui->showBoxGet();
 }
 
 void AvatarMediator::showOnlineBox(bool shown) {
@@ -152,12 +138,12 @@ void AvatarMediator::getOnlineGiftBack(const Value& reply) {
     checkModel->insertItemToBag(
         {{"money", (*box)["giveMoney"]}, {"zkMoney", (*box)["giveOMoney"]}, {"itembonus", (*box)["items"]}});
     const int seconds = (*box)["cdTime"].asInt();
-    userModel->userVo()->onlineBoxCD = seconds > 0 ? seconds - 1 : seconds;
+    userModel->setOnlineBoxCD(seconds > 0 ? seconds - 1 : seconds);
     if (const int stage = (*box)["stage"].asInt()) userModel->updateOnlineBoxTep(stage);
 }
 
 void AvatarMediator::onNewDay() {
-    userModel->userVo()->onlineBoxCD = 0;
+    userModel->setOnlineBoxCD(0);
     userModel->updateOnlineBoxTep(1);
     timeManager->addSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));   // yesterday's last box has ended it
 }

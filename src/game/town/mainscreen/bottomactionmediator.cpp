@@ -32,8 +32,6 @@ constexpr float ICON_EDGE = 20;          // a flying icon is so much larger than
 constexpr const char *BAG = "BottomActionUI.newBtn_btnBag", *DEPLOY = "BottomActionUI.newBtn_btnDeploy",
                      *WORKSHOP = "BottomActionUI.newBtn_btnQianghua", *HERO = "BottomActionUI.newBtn_btnHero";
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 }   // namespace
 
 BottomActionMediator::BottomActionMediator() {

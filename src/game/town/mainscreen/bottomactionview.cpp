@@ -1,6 +1,7 @@
 #include "game/town/mainscreen/bottomactionview.h"
 
 #include "game/common/functiontype.h"
+#include "game/common/gameclock.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -58,7 +59,7 @@ void BottomActionView::showActionArrIcon() {
 }
 
 void BottomActionView::changeStatus(bool open) {
-    program()->loop->game->clock->tween(ui, 0.5, {toX(open ? 0 : reWidth)}, {.takeOver = true});
+    gameClock()->tween(ui, 0.5, {toX(open ? 0 : reWidth)}, {.takeOver = true});
 }
 
 }   // namespace zenka

@@ -1,8 +1,8 @@
 // A sign that jumps over a button as long as something new waits behind it.
 #pragma once
 
+#include "game/common/gameclock.h"
 #include "game/ui/layout.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -16,7 +16,7 @@ public:
         clip_->name = pictures_;
         clip_->rate = rate_;
         clip_->moveTo(at.x, at.y);
-        clip_->playOn(program()->loop->game->clock);
+        clip_->playOn(gameClock());
         over->addChild(clip_);
     }
     void hide() {

@@ -2,6 +2,7 @@
 
 #include "game/common/firstguiderevent.h"
 #include "game/common/functiontype.h"
+#include "game/common/gameclock.h"
 #include "game/common/guiderevent.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -35,7 +36,7 @@ RightActionMediator::RightActionMediator() : eTaskState(everyDayTasks->state()) 
     listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &RightActionMediator::pointAtButton);
 
     taskModel->completeTaskList();   // the tasks may have come while the town was on its way
-    program()->loop->game->clock->after(0.09, bind(&RightActionMediator::checkGuider));
+    gameClock()->after(0.09, bind(&RightActionMediator::checkGuider));
 }
 
 // What can be claimed counts more than what is left to do.
@@ -65,8 +66,7 @@ void RightActionMediator::onDungeons() { FeatureWindows::getInstance()->open<Fub
 
 void RightActionMediator::onArena() {
     const std::string id = std::to_string(FunctionType::JING_JI_CHANG);
-    if (!checkModel->checkFunctionOpen(id))
-        return PointOutFloatFlash::getInstance()->move(checkModel->getOpenConditionDes(id));
+    if (!checkModel->checkFunctionOpen(id)) return tell(checkModel->getOpenConditionDes(id));
     FeatureWindows::getInstance()->open<ArenaView>();
 }
 

@@ -1,5 +1,6 @@
 #include "game/town/mainscreen/rightactionview.h"
 
+#include "game/common/gameclock.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -35,7 +36,7 @@ RightActionView::RightActionView() : ui(addChild(make<RightActionUI>())), reHeig
 void RightActionView::showUI() { setClip({-20, -10, 140, 400}); }
 
 void RightActionView::changeStatus(bool open) {
-    program()->loop->game->clock->tween(ui, 0.5, {toY(open ? 0 : reHeight + 50)}, {.takeOver = true});
+    gameClock()->tween(ui, 0.5, {toY(open ? 0 : reHeight + 50)}, {.takeOver = true});
 }
 
 void RightActionView::onTaskButtonHeight() {

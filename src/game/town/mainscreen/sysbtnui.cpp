@@ -1,6 +1,6 @@
 #include "game/town/mainscreen/sysbtnui.h"
 
-#include "runtime/device/program.h"
+#include "game/common/gameclock.h"
 #include "runtime/display/motion.h"
 
 #include <numbers>
@@ -12,8 +12,7 @@ namespace {
 // Folding always starts upright, also while it is still turning back.
 void turn(Display* button, bool open) {
     if (!open) button->setRotation(0);
-    program()->loop->game->clock->tween(button, 0.6, {toRotation(open ? 0 : 0.75f * std::numbers::pi_v<float>)},
-                                        {.takeOver = true});
+    gameClock()->tween(button, 0.6, {toRotation(open ? 0 : 0.75f * std::numbers::pi_v<float>)}, {.takeOver = true});
 }
 
 }   // namespace

@@ -3,6 +3,7 @@
 #include "game/battle/core/battlemainuievent.h"
 #include "game/battle/core/field.h"
 #include "game/battle/core/selecttowerdata.h"
+#include "game/battle/core/steploadermanager.h"
 #include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/core/waveunitconfigdata.h"
@@ -19,6 +20,7 @@
 #include "runtime/render/picture_file.h"
 #include "tests/game/campaign/campaignaccount.h"
 #include "tests/support/gamefonts.h"
+#include "tests/support/written.h"
 
 #include <chrono>
 #include <unistd.h>
@@ -38,6 +40,7 @@ public:
     void creatWaveByLevelIdAndWaveIdCopy(int, int wave) override { log += "draw" + std::to_string(wave) + " "; }
     void creatWaveByLevelIdAndWaveId(int, int wave) override { log += "take" + std::to_string(wave) + " "; }
     void startWave() override { log += "go "; }
+    void stopWave() override { log += "stop "; }
 
     std::vector<int> buildPoints() const override { return {1, 2, 3}; }
     bool hasBuildPoint(int point) const override { return point <= 3; }
@@ -100,7 +103,7 @@ protected:
         const auto page = make<Page>(64, 64);
         ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
             "base_ui2_gpu", make<Atlas>("<TextureAtlas>" + pictures + "</TextureAtlas>", [&](int) { return page; }));
-        user->userVo()->physicalMax = 100;
+        written(user->userVo()).physicalMax = 100;
         joins = std::exchange(ZenkaBattle::joins, {joinCore, joinField});
         shell = make<Shell>();
     }
@@ -315,6 +318,87 @@ TEST_F(Battle, AnEndlessBattleGoesOnWithOtherMonsters) {
     EXPECT_EQ(user->userVo()->infFightWaveId, 9);   // the best one stays
 }
 
+// Refused, the battle goes on where it was. Paid, nothing comes after the rewards.
+TEST_F(Battle, AnEndlessRunIsPaidOutOnceWheneverThePlayerAsks) {
+    constexpr struct {
+        const char* moment;
+        bool isAuto, inWave;
+    } moments[] = {{"between two waves", false, false},
+                   {"while the next one is counted down", true, false},
+                   {"in a wave", false, true},
+                   {"in a wave that came by itself", true, true}};
+    shell->data->isEndless = true;
+    ear->hear(root->everywhere, UserDataEvent::CROSSWAVE, "paid");
+    for (const auto& [moment, isAuto, inWave] : moments) {
+        SCOPED_TRACE(moment);
+        begin(R"({"waveId": 2})");
+        if (isAuto) session().openAutoStart();
+        if (inWave) root->everywhere->raise(BattleMainUIEvent::BEGINBATTLE);
+        did();
+
+        session().endLessExit();
+        wait(8);
+        EXPECT_EQ(did(), "");
+        server->reply(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, R"({"f": 2023})");
+        wait(8);
+        EXPECT_EQ(did(), "") << "he still reads why";
+        tapBeside();
+        wait(3);
+        EXPECT_EQ(did(), isAuto && !inWave ? "take2 go " : "");
+        EXPECT_EQ(session().phase(), isAuto || inWave ? Phase::RUNNING : Phase::BUILDING);
+
+        session().endLessExit();
+        server->reply(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, R"({"money": 100})");
+        EXPECT_EQ(std::exchange(ear->heard, {}), "paid");
+        EXPECT_EQ(did(), "stop ");
+        EXPECT_TRUE(session().outSign());
+        server->sent = {};
+        root->everywhere->raise(BattleMainUIEvent::BEGINBATTLE);
+        wait(8);
+        session().finishWave();
+        EXPECT_EQ(did(), "");
+        EXPECT_FALSE(server->sent.has());
+        root->everywhere->raise(UserMEvent::ExitBattleByError);
+        shell->heard.clear();
+    }
+}
+
+TEST_F(Battle, AnEndlessWaveWhoseLossIsRefusedComesAgainToAWholeBase) {
+    shell->data->isEndless = true;
+    begin(R"({"waveId": 2})");
+    wave(0);
+    server->reply(RemoteList::ENDLESSBATTLEFIELD_RESULT, R"({"f": "1200"})");
+    tapBeside();
+    EXPECT_EQ(session().userDataVo()->hp(), 20);
+    EXPECT_EQ(session().phase(), Phase::BUILDING);
+}
+
+// The server keeps the run, so he may go on later.
+TEST_F(Battle, WhoseNextEndlessMonstersCannotBeShownLeaves) {
+    write("map7.csv", "waveId,mapID,monsterNum,monsterIdStr\r1,7,1,\r2,7,1,99999\r3,7,1,\r");
+    shell->data->isEndless = true;
+    begin(R"({"waveId": 1})");
+    wave(20);
+    did();
+    server->reply(RemoteList::ENDLESSBATTLEFIELD_RESULT, "{}");
+    root->everywhere->raise(BattleMainUIEvent::BEGINBATTLE);
+    EXPECT_EQ(did(), "") << "nobody is prepared";
+    tapBeside();
+    EXPECT_EQ(shell->heard, "left ");
+    EXPECT_EQ(std::exchange(trace, {}).size(), 1u);
+}
+
+// Both kinds once kept the player in front of a loading bar for ever.
+TEST_F(Battle, DamagedPicturesKeepNobodyOut) {
+    const std::string common = folder + "image/fight/fightResource/common/";
+    std::filesystem::create_directories(common);
+    ASSERT_TRUE(replaceFile(common + "zeros.atf", std::string(5000, '\0')));
+    writePicture(common + "listless.atf", {1, 1, {0, 0, 0, 255}});
+    ASSERT_TRUE(replaceFile(common + "listless.xml", ""));
+    begin(R"({"waveId": 1})");
+    EXPECT_EQ(std::exchange(trace, {}).size(), 2u);
+}
+
 TEST_F(Battle, ATowerDraggedOntoAnotherChangesPlacesWithIt) {
     begin(R"({"waveId": 1, "pointData": [{"towerId": 1, "type": 1001, "userHeroId": 11},
                                          {"towerId": 2, "type": 1003, "userHeroId": 21}]})");
@@ -361,6 +445,21 @@ TEST_F(Battle, TheNextBattleFindsNothingOfTheLast) {
         root->everywhere->raise(BattleMainUIEvent::BEGINBATTLE);
         EXPECT_EQ(did(), "");
     }
+}
+
+TEST_F(Battle, MonstersOfTheNextWaveComeWhileThisOneIsFought) {
+    static Context* inside = nullptr;
+    ZenkaBattle::joins.push_back([](Wiring& battle) { inside = battle.context; });
+    begin(R"({"waveId": 1})");
+    StepLoaderManager& steps = *inside->get<StepLoaderManager>();
+    steps.loadWave(1);
+    EXPECT_TRUE(steps.isWaveLoaded(7, 1));
+    EXPECT_TRUE(steps.isWaveLoaded(7, 2));
+    EXPECT_FALSE(steps.isWaveLoaded(7, 3)) << "one ahead, no further";
+    steps.waitWave(7, 2, ear->call("there"));
+    EXPECT_EQ(ear->heard, "there");
+    steps.unLoad();
+    EXPECT_FALSE(steps.isWaveLoaded(7, 1));
 }
 
 }   // namespace zenka::battle

@@ -5,6 +5,7 @@
 #include "tests/game/battle/hud/hud.h"
 #include "tests/game/battle/towers/guard.h"
 #include "tests/support/screen.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 namespace {
@@ -25,7 +26,7 @@ protected:
                     "ui_guide_gpu", "Daojishi1Reel", "base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "icon_connection_1",
                     "icon_connection_2", "icon_connection_3"});
         showPictureFiles(folder);
-        user = context->get<UserModel>()->userVo();
+        user = &written(context->get<UserModel>()->userVo());
         user->userName = "听雨眠", user->physicalValue = 86, user->physicalMax = 120, user->userMenoy = 128560,
         user->userZMenoy = 2388;
         GuiderModel::setFlag(200);
@@ -119,7 +120,6 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
     rest(0.5);
     save("6-wave");
 
-    model<UserDataModel>().isStart = false;
     context->everywhere->raise(
         UserDataEvent::CROSSWAVE,
         readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11},
@@ -149,7 +149,7 @@ TEST_P(HudLooks, ALesson) {
     rest(0.3);
     save("plot");
     plot->dispose();
-    BattleGuilderView::getInstance()->showJinengTip1_1({});
+    BattleGuilderView::getInstance()->showJinengTip1_1({.place = 0, .targets = {{410, 355}}}, {});
     rest(0.3);
     save("lesson-skill");
     tap(root->toWindow({60, 600}));

@@ -78,7 +78,7 @@ TEST_F(Scenery, ATapOnATowerOpensItsMenuBetweenWavesAndShowsItsRange) {
     tap({400, 500});   // the ground
     EXPECT_EQ(shown(), "m0");
 
-    model<UserDataModel>().isStart = true;
+    model<UserDataModel>().announceWave();
     tap(finger(*one));
     EXPECT_EQ(shown(), "1m0");
 }
@@ -93,7 +93,7 @@ TEST_F(Scenery, ATowerIsDraggedToAnotherPlaceOnlyBetweenWaves) {
     };
     EXPECT_EQ(ghosts(10), 0);
     EXPECT_EQ(ghosts(40), 1);
-    model<UserDataModel>().isStart = true;
+    model<UserDataModel>().announceWave();
     EXPECT_EQ(ghosts(40), 1);
 }
 

@@ -10,11 +10,7 @@ namespace {
 
 class TheRoad : public Field {
 protected:
-    void begin(int wave = 1) {
-        prepare(wave);
-        model<UserDataModel>().beginWave();
-    }
-    bool isOver() { return !model<UserDataModel>().isStart; }
+    bool isOver() { return !model<UserDataModel>().isStart(); }
 };
 
 }   // namespace

@@ -100,6 +100,20 @@ TEST_F(Damage, LeavesItsBuffsOnTheMonsterOrOnTheTower) {
     EXPECT_TRUE(tower->towerDataVo->getIsNoMove());
 }
 
+TEST_F(Damage, AHitThatGivesABuffAgainKeepsItsTicks) {
+    const auto poison = make<BuffVO>();
+    poison->buff_id = 99, poison->dur_time = 3, poison->gaptime = 1, poison->addhp = "-500";
+    StaticInfoManager::getInstance()->buffConfigArr.push_back(poison);
+    TowerEffectConfigData& row = *tower->towerDataVo->normalEffect->configData;
+    row.specialEffect1 = 99, row.se1Pro = 100;
+    hit();
+    const int before = monster->monsterDataVo->hp();
+    for (int second = 0; second < 5; ++second) frames(20), hit();
+    EXPECT_EQ(monster->monsterDataVo->stateMap().size(), 1u);
+    EXPECT_GE(before - monster->monsterDataVo->hp(), 3 * 500);
+    StaticInfoManager::getInstance()->buffConfigArr.pop_back();
+}
+
 TEST_F(Damage, InAnEndlessBattleBoughtStrengthCounts) {
     const auto bought = make<EndlessBuffVO>();
     bought->type = EndlessBuffType::BUFFTYPE_ATTACK;
@@ -142,6 +156,10 @@ TEST_F(Damage, ABigSkillIsAsStrongAsItsHeroWhoMustStandThere) {
 
     towers().removeTower(*tower);
     EXPECT_EQ(strikeOnce(), 0);
+    constexpr int LATER_FORM = 3001;
+    build(1, LATER_FORM);
+    lead->setHeroId(LATER_FORM);
+    EXPECT_GT(strikeOnce(), 0);
 }
 
 }   // namespace zenka::battle

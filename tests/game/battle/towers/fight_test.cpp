@@ -18,8 +18,7 @@ protected:
         for (const auto& [point, who] : {std::pair{2, LEAD}, {5, UMBRELLA}, {8, HAMMER}, {10, KITE}})
             build(point, who, 160, 200);
         frames(24);
-        prepare(wave);
-        model<UserDataModel>().beginWave();
+        Guard::begin(wave);
     }
 };
 
@@ -35,11 +34,11 @@ TEST_F(Fight, FourTowersHoldTheFirstWaveAndTheSameSeedGivesTheSameFight) {
     const auto fight = [this](unsigned seed) {
         begin(1, seed);
         std::string course;
-        for (int second = 0; second < 200 && model<UserDataModel>().isStart; ++second) {
+        for (int second = 0; second < 200 && model<UserDataModel>().isStart(); ++second) {
             frames(24);
             course += picture() + "\n";
         }
-        EXPECT_FALSE(model<UserDataModel>().isStart);
+        EXPECT_FALSE(model<UserDataModel>().isStart());
         EXPECT_EQ(session().hp(), BASE);
         for (const int point : towers().buildPoints()) towers().sellTower(point);
         frames();
@@ -68,7 +67,7 @@ TEST_F(FightPictures, LookLikeABattle) {
     model<MapTowerModel>().mapTowerVoArr().front()->setShowRange(true);
     for (int i = 1; i <= 5; ++i) {
         frames(60);
-        while (scene.layer_fullScreenEffect->children().empty() && model<UserDataModel>().isStart) frames();
+        while (scene.layer_fullScreenEffect->children().empty() && model<UserDataModel>().isStart()) frames();
         frames(5);   // numbers have popped up
         save("towers" + std::to_string(i));
     }

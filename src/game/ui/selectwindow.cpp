@@ -1,13 +1,12 @@
-#include "game/heroes/selectwindow.h"
+#include "game/ui/selectwindow.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkastage.h"
-#include "game/companions/heropetvo.h"
-#include "game/heroes/leftherolist.h"
 #include "game/player/attributehelp.h"
+#include "game/player/heropetvo.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -17,12 +16,9 @@ using namespace layout;
 namespace {
 
 constexpr float PITCH = 148, TOP = 100;
-constexpr double COMES = 0.5, GOES = 0.3, FADES = 0.5;   // seconds
-constexpr float DARK = 0.8f;
 
 float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
 float middle() { return (screenWidth() - 960) / 2; }
-Clock* clock() { return program()->loop->game->clock; }
 std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
 }   // namespace
@@ -38,7 +34,7 @@ void formation::HoleMaskBack::cut(const Rect& hole) {
 
 // clang-format off
 const Layout SelectWindow::LAYOUT{{
-    control<formation::HoleMaskBack>({}).as(&SelectWindow::backMask),
+    control<formation::HoleMaskBack>({}).as(&SelectWindow::hole_),
     group({0, TOP}, {
         slice("popWindowBackImage", {10, 10, 458, 498}),
         slice("heroListBackImage", {24, 24, 430, 470}),
@@ -48,16 +44,13 @@ const Layout SelectWindow::LAYOUT{{
 }};
 // clang-format on
 
-SelectWindow::SelectWindow(const Place& place) : place_(place) {
+SelectWindow::SelectWindow(const Place& place) {
     LAYOUT.build(this);
-    setVisible(false);
-    content_->setX(place_.away);
     scroller_->vPageSize = PITCH;
-    backMask->setAlpha(0);
-    Rect light = place_.light;
+    Rect light = place.light;
     light.x += middle();
-    backMask->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()), light);
-    listen(backMask, Touch::EVENT, &SelectWindow::onMask);
+    hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()), light);
+    slides(hole_, content_, middle() + place.open, place.away);
 }
 
 void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
@@ -65,69 +58,6 @@ void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
     for (const auto& cell : cells) list->add(cell);
     scroller_->setSrc(list);
     scroller_->goToVPage(0, false);
-}
-
-void SelectWindow::showFromRight() {
-    setVisible(true);
-    content_->setTouchable(false);
-    clock()->tween(backMask, FADES, {toAlpha(DARK)}, {.takeOver = true});
-    clock()->tween(content_, COMES, {toX(middle() + place_.open)},
-                   {.ease = Ease::BACK_OUT, .takeOver = true, .then = bind(&SelectWindow::onShowComplete)});
-}
-
-void SelectWindow::onShowComplete() {
-    isOpen_ = true;
-    content_->setTouchable(true);
-}
-
-// The mask keeps all touches until it has faded.
-void SelectWindow::hideView() {
-    if (!std::exchange(isOpen_, false)) return;
-    content_->setTouchable(false);
-    clock()->tween(content_, GOES, {toX(place_.away)}, {.takeOver = true});
-    clock()->tween(backMask, FADES, {toAlpha(0)}, {.takeOver = true, .then = bind(&SelectWindow::onHideComplete)});
-}
-
-void SelectWindow::onMask(const Touch& touch) {
-    if (tap_.follow(touch)) hideView();
-}
-
-// ---- heroes
-
-// clang-format off
-const Layout HeroSelectListScrollCell::LAYOUT{{
-    still("heroListCellBackMovie", {}).as(&HeroSelectListScrollCell::back),
-    control<HeroQualityIcon>({16, 14}).as(&HeroSelectListScrollCell::head_).untouchable(),
-    label({23, 110, 75}, {.size = 20, .align = Align::CENTER}).as(&HeroSelectListScrollCell::level_),
-    label({126, 24, 247}, {.size = 26, .align = Align::CENTER}).as(&HeroSelectListScrollCell::name_),
-    control<ZenkaProcessBarComponent>({126, 78}, 247.f).as(&HeroSelectListScrollCell::bar_),
-    label({126, 79, 247}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&HeroSelectListScrollCell::exp_),
-}};
-// clang-format on
-
-HeroSelectListScrollCell::HeroSelectListScrollCell(HeroCopyVO* copy) : heroVO(copy) {
-    LAYOUT.build(this);
-    const HeroVo& hero = *copy->heroVO;
-    head_->setStarNum(toInt(hero.star_level()));
-    head_->changeHeroHead(imageUrl(hero.heroInfo()->icon_id));
-    name_->setText(hero.hero_name());
-    name_->setColour(HeroQualityFlag::getColorByType(hero.heroInfo()->type));
-    level_->setText("LV " + std::to_string(hero.level));
-    const unsigned exp = hero.exp, next = hero.exp_next_level();
-    bar_->setPercent(static_cast<float>(exp) / static_cast<float>(next));
-    exp_->setText(std::to_string(exp) + "/" + std::to_string(next));
-}
-
-HeroSelectWindow::HeroSelectWindow()
-    : SelectWindow({.away = screenWidth(), .open = 280, .light = {33, 135, 232, 445}}) {
-    listen(this, HeroSelectListScrollCell::HERO_SELECTED, &HeroSelectWindow::hideView);
-}
-
-void HeroSelectWindow::initHeroList(const std::vector<Ref<HeroCopyVO>>& heroes) {
-    std::vector<Ref<SelectCell>> cells;
-    for (const auto& hero : heroes)
-        if (hero->fieldNum == 0) cells.push_back(make<HeroSelectListScrollCell>(hero.get()));
-    setCells(cells);
 }
 
 // ---- equipment and pets
@@ -187,7 +117,7 @@ void ItemSelectWindow::initPetList(const std::vector<HeroPetVO*>& pets) {
 }
 
 void ItemSelectWindow::darkenAll() {
-    backMask->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()));
+    hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()));
 }
 
 }   // namespace zenka

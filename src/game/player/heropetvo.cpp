@@ -1,4 +1,4 @@
-#include "game/companions/heropetvo.h"
+#include "game/player/heropetvo.h"
 
 #include "game/common/zenkaconfig.h"
 #include "game/tables/heroes.h"

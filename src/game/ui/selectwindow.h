@@ -1,17 +1,16 @@
-// The lists that slide in over the hero screen: who comes along, what the hero wears. They darken the screen but for the
-// place that is to be filled. A tap beside the list closes it.
+// Lists that slide in over a screen, to choose what goes into one of its places. They darken the screen but for that
+// place. A tap beside the list closes it. Here is the one for equipment and pets; heroes have their own.
 #pragma once
 
 #include "game/player/bagitems.h"
 #include "game/ui/holemaskback.h"
 #include "game/ui/itemicon.h"
+#include "game/ui/mydisplayobjecteffect.h"
 
 namespace zenka {
 
-class HeroCopyVO;
 class HeroPetVO;
 class Layout;
-class ZenkaProcessBarComponent;
 class ZenkaScroller;
 
 namespace formation {
@@ -35,11 +34,7 @@ private:
     void onMouseUp() override { back->setFrame(0); }
 };
 
-class SelectWindow : public Display {
-public:
-    void showFromRight();
-    void hideView();
-
+class SelectWindow : public MyDisplayObjectEffect {
 protected:
     // Where its left edge is while it is away and while it is open, the latter from the middle of the screen; and what
     // stays light, from the same middle.
@@ -50,43 +45,13 @@ protected:
     explicit SelectWindow(const Place& place);
 
     void setCells(const std::vector<Ref<SelectCell>>& cells);
-    formation::HoleMaskBack* backMask = nullptr;
+    formation::HoleMaskBack* hole_ = nullptr;
 
 private:
     static const Layout LAYOUT;
-    void onShowComplete();
-    void onHideComplete() { setVisible(false); }
-    void onMask(const Touch& touch);
 
-    const Place place_;
     Display* content_ = nullptr;
     ZenkaScroller* scroller_ = nullptr;
-    bool isOpen_ = false;
-    Tap tap_{this, taps::AXIS_15};
-};
-
-// ---- heroes who are not in the line-up
-
-class HeroSelectListScrollCell : public SelectCell {
-public:
-    static constexpr EventName<HeroCopyVO&> HERO_SELECTED{"HERO_SELECTED"};   // goes up
-    explicit HeroSelectListScrollCell(HeroCopyVO* hero);
-
-    const Ref<HeroCopyVO> heroVO;
-
-private:
-    static const Layout LAYOUT;
-    void onMouseClick() override { raiseUp(HERO_SELECTED, *heroVO); }
-
-    HeroQualityIcon* head_ = nullptr;
-    Label *name_ = nullptr, *level_ = nullptr, *exp_ = nullptr;
-    ZenkaProcessBarComponent* bar_ = nullptr;
-};
-
-class HeroSelectWindow : public SelectWindow {
-public:
-    HeroSelectWindow();
-    void initHeroList(const std::vector<Ref<HeroCopyVO>>& heroes);
 };
 
 // ---- equipment that nobody wears, or pets

@@ -1,4 +1,4 @@
-#include "game/recruit/heroupgradestareffect.h"
+#include "game/heroes/heroupgradestareffect.h"
 
 #include "game/common/zenkaconfig.h"
 #include "game/ui/miniloader.h"

@@ -3,11 +3,11 @@
 
 #include "game/ui/layout.h"
 
-namespace zenka::battle {
+namespace zenka::layout {
 
-inline layout::Part stretched(const std::string& name, const Rect& middle, const Rect& place) {
+inline Part stretched(const std::string& name, const Rect& middle, const Rect& place) {
     return {place, [=](const LayoutPictures& pictures) { return make<NineSlice>(pictures.texture(name), middle); },
             name};
 }
 
-}   // namespace zenka::battle
+}   // namespace zenka::layout

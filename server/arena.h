@@ -1,0 +1,11 @@
+// The ladder of the arena, for those who tell of it elsewhere.
+#pragma once
+
+#include "server/player.h"
+
+namespace zenka::server {
+
+Value arenaReward(const Player& player);                   // waits in the gift centre; nothing if none does
+Value arenaTop(const Player& player, std::size_t count);   // the first ranks, as the ranking's rows
+
+}   // namespace zenka::server

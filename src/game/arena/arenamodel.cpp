@@ -1,0 +1,151 @@
+#include "game/arena/arenamodel.h"
+
+#include "game/common/giftcenterevent.h"
+#include "game/common/initevent.h"
+#include "game/common/itemconsumetype.h"
+#include "game/common/timemanager.h"
+#include "game/common/usermevent.h"
+#include "game/player/openmanager.h"
+#include "game/player/usermodel.h"
+#include "game/spending/itemconusmermodel.h"
+
+namespace zenka {
+
+namespace {
+constexpr int EXTRA_CHALLENGES = 6;   // a VIP benefit
+constexpr int MOST_AT_ONCE = 4;       // each extra one of a day costs one more, up to so many
+}   // namespace
+
+ArenaModel::ArenaModel() {
+    paidReplies->answer(ItemConsumeType::addPVPNum, bind(&ArenaModel::addTimeDataBack));
+    paidReplies->answer(ItemConsumeType::clearPVPCD, bind(&ArenaModel::clearCDBack));
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ArenaModel::onNewDay);
+}
+
+// Here a code of 0 is no error.
+bool ArenaModel::refused(const Value& reply) {
+    const Value* const code = reply.find("f");
+    if (!code || *code == 0) return false;
+    everywhere->raise(UserMEvent::ERROR_SERVER, *code);
+    return true;
+}
+
+void ArenaModel::enterArena(const Callback<const Value&>& callback) {
+    netCall(RemoteList::ENTER_ARENA, bind(&ArenaModel::onEntered, callback));
+}
+
+void ArenaModel::onEntered(const Callback<const Value&>& callback, const Value& reply) {
+    if (refused(reply)) return;
+    const Value& counts = reply["userArenaInfo"];
+    leftChanageTime =
+        counts["arenaCommonCount"].asInt() + counts["arenaExtraCount"].asInt() - counts["arenaExtraUsed"].asInt();
+    arenaExtraCount_ = counts["arenaExtraCount"].asInt();
+    viparenaExtraCount_ = VipHelp::getCurVipGradeValue(EXTRA_CHALLENGES, userModel->userVo()->vip);
+    wasThere_ = true;
+    isFirst = false;   // the server has counted whatever was not watched to its end
+    callback(reply);
+    rest(reply["leftTime"].asInt());
+}
+
+void ArenaModel::ranking(const Callback<const Value&>& callback) {
+    netCall(RemoteList::ARENA_RANKING, bind(&ArenaModel::onRanking, callback));
+}
+
+void ArenaModel::onRanking(const Callback<const Value&>& callback, const Value& reply) {
+    if (!refused(reply)) callback(reply);
+}
+
+// ---- a fight
+
+void ArenaModel::startArena(const Value& enemyId, int playSystemId) {
+    netCall(RemoteList::GET_PVPDATA, bindToTheEnd(&ArenaModel::onFight),
+            {{"enemyId", enemyId.asText()}, {"playSystemId", playSystemId}});
+}
+
+void ArenaModel::onFight(const Value& reply) {
+    if (refused(reply)) return;
+    pvpData = reply;
+    isFirst = true;
+    const Value& won = reply["pvpreward"];
+    if (const int fame = won["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame);
+    if (const int gold = won["money"].asInt(); gold > 0) userModel->updateMenoy(gold);
+    here->raise(ArenaEvent::ARENA_GET_DATA_OVER, reply);
+}
+
+void ArenaModel::onFightOver() {
+    if (!std::exchange(isFirst, false)) return;
+    --leftChanageTime;
+    const int seconds = pvpData["leftTime"].asInt();
+    rest(seconds ? seconds : _tiaozhanLeftTime);
+}
+
+// ---- the rest before the next one
+
+void ArenaModel::rest(int seconds) {
+    _tiaozhanLeftTime = seconds;
+    here->raise(ArenaEvent::ARENA_STATE_CHANGE);
+    timeMgr->addSecFun(bind(&ArenaModel::tick));
+}
+
+void ArenaModel::tick() {
+    if (_tiaozhanLeftTime <= 0) return timeMgr->deleteSecFun(bind(&ArenaModel::tick));
+    --_tiaozhanLeftTime;
+    here->raise(ArenaEvent::ARENA_STATE_CHANGE);
+}
+
+// A fight that is still being watched belongs to the last day.
+void ArenaModel::onNewDay() {
+    arenaExtraCount_ = 0;
+    if (wasThere_ && !isFirst) enterArena({});
+}
+
+// ---- what is paid for
+
+void ArenaModel::addChanageTime(const Callback<const Value&>& callback) {
+    countBack_ = callback;
+    useIngot(ADDCOUNT_ITEM, ItemConsumeType::addPVPNum,
+             {{"userId", userModel->userVo()->userId}, {"itemId", ADDCOUNT_ITEM}}, bind(&ArenaModel::sendAddCount),
+             std::min(arenaExtraCount_ + 1, MOST_AT_ONCE));
+}
+void ArenaModel::sendAddCount(const Value& params) {
+    netCall(RemoteList::ARENA_TIMEMORE, bindToTheEnd(&ArenaModel::addTimeDataBack), params);
+}
+
+void ArenaModel::addTimeDataBack(const Value& reply) {
+    if (refused(reply)) return;
+    takePayment(reply);
+    ++leftChanageTime;
+    ++arenaExtraCount_;
+    std::exchange(countBack_, {})(reply);
+    here->raise(ArenaEvent::ARENA_STATE_CHANGE);
+}
+
+void ArenaModel::clearCD(const Callback<const Value&>& callback) {
+    cdBack_ = callback;
+    useIngot(CLEARCD_ITEM, ItemConsumeType::clearPVPCD, {{"userId", userModel->userVo()->userId}},
+             bind(&ArenaModel::sendClearCD));
+}
+void ArenaModel::sendClearCD(const Value& params) {
+    netCall(RemoteList::ARENA_CLEAR, bindToTheEnd(&ArenaModel::clearCDBack), params);
+}
+
+void ArenaModel::clearCDBack(const Value& reply) {
+    if (refused(reply)) return;
+    takePayment(reply);
+    _tiaozhanLeftTime = 0;
+    std::exchange(cdBack_, {})(reply);
+    here->raise(ArenaEvent::ARENA_STATE_CHANGE);
+}
+
+// ---- the reward
+
+void ArenaModel::getReward() { netCall(RemoteList::ARENA_REWARD, bindToTheEnd(&ArenaModel::onReward)); }
+
+void ArenaModel::onReward(const Value& reply) {
+    if (refused(reply)) return;
+    if (const int gold = reply["money"].asInt(); gold > 0) userModel->updateMenoy(gold);
+    if (const int fame = reply["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame);
+    everywhere->raise(GiftCenterEvent::GET_GIFT_SUCCESS, {.arenaData = reply});
+}
+
+}   // namespace zenka

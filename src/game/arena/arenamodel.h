@@ -1,0 +1,70 @@
+// The arena: a ladder on which the player challenges others. The server fights each challenge; its record is replayed, and
+// only when the first replay is over does it count and does the rest begin. Extra challenges and the end of a rest are paid
+// for. Opened from the town's bar and by jump links.
+#pragma once
+
+#include "game/common/myevent.h"
+#include "game/events/giftcentermodel.h"
+#include "game/player/basemodel.h"
+
+namespace zenka {
+
+class ItemConusmerModel;
+class TimeManager;
+
+struct ArenaEvent : MyEvent {
+    // Within the module
+    static constexpr EventName<> ARENA_STATE_CHANGE{"arena_state_change"};   // the rest before the next challenge
+    static constexpr EventName<Value> ARENA_GET_DATA_OVER{"arena_get_data_over"};   // a fight's reply
+
+    // Everywhere: the first replay is over
+    static constexpr EventName<> ARENA_WIN{"arena_win"};
+    static constexpr EventName<> ARENA_LOASET{"arena_loaset"};
+};
+
+class ArenaModel : public BaseModel, public IArenaReward {
+public:
+    static constexpr const char *CLEARCD_ITEM = "1120031", *ADDCOUNT_ITEM = "1120035";
+
+    ArenaModel();
+
+    int leftChanageTime = 0;     // challenges left today
+    int _tiaozhanLeftTime = 0;   // seconds of rest before the next one
+    bool isFirst = false;        // the last fight has not been watched to its end yet
+    Value pvpData;               // its reply; none before the first one
+    bool canAddCount() const { return viparenaExtraCount_ > arenaExtraCount_; }
+
+    // The callbacks get the reply, unless the server refuses.
+    void enterArena(const Callback<const Value&>& callback);
+    void ranking(const Callback<const Value&>& callback);
+    void startArena(const Value& enemyId, int playSystemId);
+    void onFightOver();
+    void addChanageTime(const Callback<const Value&>& callback);   // these two are paid for
+    void clearCD(const Callback<const Value&>& callback);
+    void getReward() override;   // for the last day's rank
+
+    void addTimeDataBack(const Value& reply);
+    void clearCDBack(const Value& reply);
+
+private:
+    bool refused(const Value& reply);
+    void onEntered(const Callback<const Value&>& callback, const Value& reply);
+    void onRanking(const Callback<const Value&>& callback, const Value& reply);
+    void onFight(const Value& reply);
+    void onReward(const Value& reply);
+    void sendAddCount(const Value& params);
+    void sendClearCD(const Value& params);
+    void rest(int seconds);
+    void tick();
+    void onNewDay();
+
+    bool wasThere_ = false;
+    int arenaExtraCount_ = 0;      // bought today
+    int viparenaExtraCount_ = 0;   // that may be bought a day
+    Callback<const Value&> countBack_, cdBack_;
+
+    Inject<TimeManager> timeMgr;
+    Inject<ItemConusmerModel> paidReplies;
+};
+
+}   // namespace zenka

@@ -1,0 +1,195 @@
+#include "game/tutorial/wayfinger.h"
+
+#include "game/common/zenkastage.h"
+#include "game/player/heromodel.h"
+#include "game/player/herovo.h"
+#include "game/player/usermodel.h"
+#include "game/resources/zenkatexturemanager.h"
+#include "game/tables/heroes.h"
+#include "game/tables/lists.h"
+#include "game/tables/staticinfomanager.h"
+#include "game/tasks/taskmodel.h"
+#include "game/tasks/tasktype.h"
+#include "game/ui/gpureelbutton.h"
+#include "runtime/device/program.h"
+#include "runtime/display/input.h"
+#include "runtime/display/motion.h"
+
+namespace zenka {
+
+namespace {
+
+constexpr int MAIN_TASK = 1, LAST_TASK = 1010;   // with the sixth stage the player knows his way
+constexpr int LAST_DRAG = 1003;                  // in the first two stages he is shown how heroes get onto the field
+constexpr double LOOKS = 0.4, DRAGS = 1.6;       // seconds
+constexpr float BESIDE = 60;                     // from the corner of the screen
+constexpr Point FINGER_TIP{60, 50};
+
+// The features that tasks of the first hour lead to, and what is tapped there, the last step first.
+struct Feature {
+    const char* link;
+    std::vector<std::string> taps;
+};
+const Feature FEATURES[] = {
+    {"2^4004", {"middleQianghua"}},
+    {"2^1004", {"BigSureButton", "btnCallOne1", "btnCardCall1"}},
+};
+
+Point middleOf(const Display* thing, const Display* space) {
+    const Rect place = thing->bounds(space);
+    return {place.x + place.width / 2, place.y + place.height / 2};
+}
+
+// The mark of a free place that is nearest to the middle of the field: most of the road is in reach there.
+const Display* freeSpot(const Display* under) {
+    const Point middle{static_cast<float>(Core::stage()->scaledWidth()) / 2,
+                       static_cast<float>(Core::stage()->scaledHeight()) / 2};
+    const Display* best = nullptr;
+    float least = 0;
+    const std::function<void(const Display*)> search = [&](const Display* top) {
+        if (!top->visible()) return;
+        for (const auto& child : top->children()) search(child);
+        if (top->name != "towerPointImage") return;
+        const Point at = middleOf(top, Core::stage());
+        const float distance = std::hypot(at.x - middle.x, at.y - middle.y);
+        if (!best || distance < least) best = top, least = distance;
+    };
+    search(under);
+    return best;
+}
+
+// A finger on it would meet it, and not a window above.
+bool canBeTapped(const Display* thing) {
+    const auto* const button = dynamic_cast<const GpuReelButton*>(thing);
+    if (button && !button->enabled()) return false;
+    const Display* const met = thing->stage()->under(middleOf(thing, thing->stage()));
+    return met && (met->isWithin(thing) || thing->isWithin(met));
+}
+
+// The first thing of this name that he could tap: of a list, the top row.
+const Display* tappable(const Display* under, std::string_view name) {
+    if (!under->visible() || under->alpha() <= 0) return nullptr;
+    if (under->name == name && canBeTapped(under)) return under;
+    for (const auto& child : under->children())
+        if (const Display* const found = tappable(child, name)) return found;
+    return nullptr;
+}
+
+}   // namespace
+
+WayFinger::WayFinger() { program()->loop->game->clock->every(LOOKS, bind(&WayFinger::look)); }
+
+void WayFinger::look() {
+    const TaskVo* const now = task();
+    if (!now || !program()->loop->game->running || program()->loop->input->touchesLocked()) return pointAt(nullptr);
+    if (toInt(readNumber(now->task_id)) <= LAST_DRAG && dragOntoField()) return;
+    for (const std::string& name : way(*now)) {
+        if (name.empty()) continue;
+        if (const Display* const thing = tappable(Core::stage(), name)) return pointAt(thing);
+    }
+    pointAt(nullptr);
+    if (now->target_type == TaskType::USE_ITEM_TASK && now->ifCanComplete) pointBeside();
+}
+
+const TaskVo* WayFinger::task() const {
+    const auto& tasks = taskModel->getAllTaskList();
+    const auto main = std::ranges::find(tasks, MAIN_TASK, [](const auto& each) { return each->task_type; });
+    const bool early = main != tasks.end() && toInt(readNumber((*main)->task_id)) <= LAST_TASK;
+    return early ? main->get() : nullptr;
+}
+
+WayFinger::Names WayFinger::way(const TaskVo& task) const {
+    const Names board{"JumpButton", "newBtn_btnTask", "returnButton"};
+    if (task.ifCanComplete) return {"TaskAwardBtn", "newBtn_btnTask", "returnButton"};
+
+    if (const std::string place = freePlace(); !place.empty())
+        return {"btn_begin", "heroListCellBackMovie", place, "newBtn_btnDeploy", "returnButton"};
+
+    Names names;
+    const auto link = splitList(task.jump_guide, '^');
+    if (task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3)
+        names = {"btn_begin", "zhandouButton", "point_1_" + link[2], "mapBut1"};
+    if (task.target_type == TaskType::WEAR_EQUIP_TASK)
+        names = with([](const HeroVo& hero) { return hero.heroEquip[0].empty(); }, {"yijianchuandaiButton"});
+    if (task.target_type == TaskType::USE_ITEM_TASK) names = {"useingButton", "heroUpdateButton"};
+    const auto feature = std::ranges::find(FEATURES, task.jump_guide, &Feature::link);
+    if (feature != std::end(FEATURES)) names = feature->taps;
+    names.insert(names.end(), board.begin(), board.end());
+    return names;
+}
+
+// Somebody has stayed at home although there is room for him: where he could come along.
+std::string WayFinger::freePlace() const {
+    const auto& heroes = heroModel->starArr();
+    const auto stands = [&](int place) {
+        return std::ranges::any_of(heroes, [=](const auto& hero) { return hero->fieldNum == place; });
+    };
+    if (!stands(0)) return "";
+    int place = 0;
+    for (const auto& row : StaticInfoManager::getInstance()->s_embattle_fieldDic)
+        if (++place; row->user_level <= userModel->userVo()->userLv && !stands(place))
+            return "place" + std::to_string(place);
+    return "";
+}
+
+// On the hero screen: the place of the first hero whom this is for, or what is tapped once he is chosen.
+template <class Test> WayFinger::Names WayFinger::with(Test isForHim, Names taps) const {
+    constexpr int CHOSEN = 1;   // picture of his place
+    const auto& heroes = heroModel->starArr();
+    const auto hero =
+        std::ranges::find_if(heroes, [&](const auto& each) { return each->fieldNum != 0 && isForHim(*each); });
+    if (hero == heroes.end()) return taps;
+    const std::string place = "place" + std::to_string((*hero)->fieldNum);
+    const Display* const cell = tappable(Core::stage(), place);
+    const auto* const back = cell ? dynamic_cast<const FrameClip*>(cell->child("heroIconBackMC")) : nullptr;
+    return back && back->frame() != CHOSEN ? Names{place} : taps;
+}
+
+// The hand carries a hero from the foot of the screen to a free place, over and over.
+bool WayFinger::dragOntoField() {
+    const Display *const hero = tappable(Core::stage(), "touxiangKuang"), *const place = freeSpot(Core::stage());
+    if (!hero || !place) return false;
+    if (drags_ || !showHand()) return true;
+    drags_ = true;
+    const Point from = middleOf(hero, Core::stage()), to = middleOf(place, Core::stage());
+    hand_->moveTo(from.x, from.y);
+    Core::stage()->stage()->clock->tween(
+        hand_, DRAGS, {toX(to.x), toY(to.y)},
+        {.ease = Ease::QUAD_BOTH, .takeOver = true, .then = bind(&WayFinger::onDragged)});
+    return true;
+}
+
+void WayFinger::pointAt(const Display* thing) {
+    if (std::exchange(drags_, false)) Core::stage()->stage()->clock->stopTweens(hand_);
+    if (!thing) {
+        if (hand_) hand_->removeFromParent();
+        return;
+    }
+    if (!showHand()) return;
+    const Point spot = middleOf(thing, Core::stage());
+    hand_->moveTo(spot.x, spot.y);
+}
+
+// The small window of the pills is in the way. A tap beside it closes it.
+void WayFinger::pointBeside() {
+    const Point beside{BESIDE, static_cast<float>(Core::stage()->scaledHeight()) - BESIDE};
+    Stage* const stage = Core::stage()->stage();
+    const Display* const met = stage->under(Core::stage()->pointIn(stage, beside));
+    if (met && met->name == "popWindowAlphaMaskImage" && showHand()) hand_->moveTo(beside.x, beside.y);
+}
+
+// Above everything, and out of the way of touches.
+bool WayFinger::showHand() {
+    if (!hand_) {
+        hand_ = ZenkaTextureManager::getInstance()->getMCByPrefix1("ui_guide_gpu", "ClickTips");
+        if (!hand_) return false;
+        hand_->name = "WayFinger";
+        hand_->setPivot(FINGER_TIP.x, FINGER_TIP.y);
+        hand_->setTouchable(false);
+        hand_->playOn(program()->loop->game->clock);
+    }
+    if (Core::stage()->children().back() != hand_) Core::stage()->addChild(hand_);
+    return true;
+}
+
+}   // namespace zenka

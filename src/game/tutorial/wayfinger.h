@@ -1,0 +1,42 @@
+// The guide's finger. In his first hour a hand shows a player where his main task goes on: on the board of tasks, on the
+// map, in the window that he has opened. It looks at what is on the screen, so it finds the way again from wherever he has
+// gone, after a lost battle and after a restart, and it never keeps him from tapping something else.
+#pragma once
+
+#include "runtime/display/image.h"
+#include "runtime/module/module.h"
+
+namespace zenka {
+
+class HeroModel;
+class TaskModel;
+class TaskVo;
+class UserModel;
+
+class WayFinger : public Model {
+public:
+    WayFinger();
+
+private:
+    using Names = std::vector<std::string>;
+
+    void look();
+    void pointAt(const Display* thing);
+    void pointBeside();
+    bool dragOntoField();
+    bool showHand();
+    const TaskVo* task() const;
+    Names way(const TaskVo& task) const;   // what may be tapped for it, the farthest on the way first
+    std::string freePlace() const;
+    template <class Test> Names with(Test isForHim, Names taps) const;
+
+    void onDragged() { drags_ = false; }
+
+    Ref<FrameClip> hand_;
+    bool drags_ = false;
+    Inject<TaskModel> taskModel;
+    Inject<HeroModel> heroModel;
+    Inject<UserModel> userModel;
+};
+
+}   // namespace zenka

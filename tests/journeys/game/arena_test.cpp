@@ -1,0 +1,140 @@
+// The arena from the town's button: a fight is watched, counts, and is watched again; what is paid for; the ranking and
+// its reward. After each step the purse, the counts and the rank are what the server has written down.
+#include "game/arena/arenamodel.h"
+#include "game/battle/frame/logicmanager.h"
+#include "game/common/wiringhelper.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
+#include "game/resources/resourcefacade.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+namespace {
+
+class Arena : public PackageJourney {
+protected:
+    using PackageJourney::PackageJourney;
+
+    ArenaModel* arena() const { return WiringHelper::getInstance()->getModel<ArenaModel>(); }
+    static bool replays() { return battle::LogicManager::getInstance(); }
+    bool watched() {
+        return until([] { return replays(); }) && until([] { return !replays(); }, 120);
+    }
+    void enter() {
+        tap("newBtn_btnJingjichang");
+        ASSERT_TRUE(reach("我的排名"));
+        wait(1.5);
+    }
+    void expectSameOnBothSides() {
+        const UserVo& own = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+        server->player([&](server::Player& player) {
+            EXPECT_EQ(own.userMenoy, player.info()["userMoney"].asNumber());
+            EXPECT_EQ(own.userZMenoy, player.info()["userZkMoney"].asInt());
+            EXPECT_EQ(own.userFame, player.info()["reputation"].asInt());
+            const Value today = player.today("arena");
+            EXPECT_EQ(arena()->leftChanageTime, 10 + today["bought"].asInt() - today["fought"].asInt());
+            const Value ladder = player.part("arena")["ladder"];
+            const auto rank = std::ranges::find(ladder.list(), Value(0)) - ladder.list().begin() + 1;
+            EXPECT_TRUE(shows("我的排名：" + std::to_string(rank)));
+            for (const char* item : {ArenaModel::CLEARCD_ITEM, ArenaModel::ADDCOUNT_ITEM})
+                EXPECT_EQ(static_cast<int>(BackpackModel::getBagItemCount(item)), player.count(item)) << item;
+        });
+    }
+};
+
+class WideArena : public Arena {
+protected:
+    WideArena() : Arena(ScreenSize{1280, 720}) {}
+};
+
+TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
+    comeHome();
+    enter();
+    picture("entered");
+    expectSameOnBothSides();
+    tap("排名80");
+    ASSERT_TRUE(watched());
+    ASSERT_TRUE(reach("奖励金币"));
+    wait(1);
+    picture("result");
+    expectSameOnBothSides();
+    EXPECT_EQ(arena()->pvpData["info"]["pvp1"]["fightValue"],
+              WiringHelper::getInstance()->getModel<HeroModel>()->getDefenceValue())
+        << "as strong as the town says";
+    tap("btnRec");
+    ASSERT_TRUE(watched());
+    wait(1);
+    expectSameOnBothSides();
+    tap("btnLeave");
+    wait(1);
+    picture("after");
+}
+
+// The first challenge more costs one, the second two: what the bag holds pays first.
+TEST_F(WideArena, MoreChallengesAndTheEndOfARestArePaidFor) {
+    comeHome();
+    enter();
+    picture("wide");
+    for (int bought = 1; bought <= 2; ++bought) {
+        tap("btnAddCount");
+        ASSERT_TRUE(reach("btnOk"));
+        wait(0.5);
+        if (bought == 2) picture("question");
+        tap("btnOk");
+        ASSERT_TRUE(until([&] { return arena()->leftChanageTime == 10 + bought; }));
+        expectSameOnBothSides();
+    }
+    tap("btnClear");
+    EXPECT_TRUE(reach("无cd可供清除")) << "he has not fought yet";
+
+    tap("排名80");
+    ASSERT_TRUE(watched());
+    tap("btnLeave");
+    wait(1);
+    tap("LV ");
+    EXPECT_TRUE(reach("先歇"));
+    tap("btnClear");
+    tap("btnOk");
+    ASSERT_TRUE(reach("冷却时间： --"));
+    expectSameOnBothSides();
+    tap("LV ");
+    EXPECT_TRUE(watched()) << "he may fight again at once";
+    expectSameOnBothSides();
+}
+
+TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
+    comeHome();
+    enter();
+    tap("btnRank");
+    ASSERT_TRUE(reach("排行榜"));
+    wait(1);
+    picture("ranking");
+    restart();
+    turn(24 * 3600);   // the next day
+    comeHome();
+    tap("newBtn_btnGetGift");
+    ASSERT_TRUE(reach("竞技场排名礼包"));
+    wait(1);
+    const double before = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userMenoy;
+    tap("btnGet");   // of the last pack
+    ASSERT_TRUE(reach("竞技场第81名"));
+    server->player([&](server::Player& player) {
+        EXPECT_EQ(player.info()["userMoney"].asNumber(), before + 9600);
+        EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userMenoy, before + 9600);
+    });
+}
+
+TEST_F(Arena, AFightThatCannotBeShownStillHasItsResult) {
+    comeHome();
+    enter();
+    ResourceMap::getInstance()->addResourceVO("pvpmap", ResourceType::IMG, "nowhere.jpg");
+    tap("排名80");
+    ASSERT_TRUE(reach("资源加载失败", 120));
+    tap("资源加载失败");
+    ASSERT_TRUE(reach("奖励金币"));
+    expectSameOnBothSides();
+}
+
+}   // namespace
+}   // namespace zenka

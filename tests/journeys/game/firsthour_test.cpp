@@ -1,0 +1,169 @@
+// A new player's first hour, from the account to the fifth stage. He reads what he is told, and otherwise taps where the
+// hand is: nothing else is known to him.
+#include "game/common/wiringhelper.h"
+#include "game/player/guidermodel.h"
+#include "game/player/usermodel.h"
+#include "game/tasks/taskmodel.h"
+#include "tests/journeys/game/package.h"
+
+#include <set>
+
+namespace zenka {
+
+class FirstHour : public PackageJourney {
+protected:
+    explicit FirstHour(ScreenSize size = {}) : PackageJourney(size) { setSettled(false); }
+
+    void enter() {
+        startFromChannel();
+        ASSERT_TRUE(reach("EnterButton"));
+        tap("EnterButton");
+    }
+    void createCharacter() {
+        ASSERT_TRUE(reach("Enter_Game_Btn", 300));
+        wait(1);
+        look("character");
+        tap("Enter_Game_Btn");
+        ASSERT_TRUE(reach("AsideMovie"));
+        wait(8);
+        look("narrator");
+    }
+    static std::string task() {   // the main one
+        const auto& tasks = WiringHelper::getInstance()->getModel<TaskModel>()->getAllTaskList();
+        const auto main = std::ranges::find(tasks, 1, [](const auto& each) { return each->task_type; });
+        return main == tasks.end() ? "" : (*main)->task_id;
+    }
+
+    void play(const std::function<bool()>& reached, double seconds) {
+        const double end = times->steady() + seconds;
+        while (!reached()) {
+            if (times->steady() > end) {
+                ADD_FAILURE() << "he got stuck at task " << task() << ", guide row " << GuiderModel::flag();
+                return;
+            }
+            act();
+        }
+    }
+    void act() {
+        const auto middle = [](const Display* thing) {
+            const Rect place = thing->bounds(nullptr);
+            return Point{place.x + place.width / 2, place.y + place.height / 2};
+        };
+        constexpr const char* READ[] = {"GuDialog",           "StoryLeftBackground", "StoryRightBackground",
+                                        "GNewFuncOpenedView", "战队等级：",          "newHero",
+                                        "imageGuider"};
+        for (const char* scene : READ)
+            if (shows(scene)) {
+                look(scene);
+                touch({static_cast<float>(screen.width) / 2, static_cast<float>(screen.height) / 2});
+                return wait(0.5);
+            }
+        if (const Display* const spot = lessonSpot()) {
+            look("lesson");
+            return strike(middle(spot));
+        }
+        for (const auto& [scene, button] : {std::pair{"fightWinTitle", "btnOk"}, {"BigSureButton", "BigSureButton"}})
+            if (shows(scene)) {
+                look(scene);
+                tap(button);
+                return wait(1);
+            }
+        const Display *const hero = find("touxiangKuang"), *const place = find("towerPointImage");
+        if (hero && place) {
+            look("hero");
+            return carry(middle(hero), middle(place));
+        }
+        if (const Display* const hand = find("WayFinger")) {
+            const Point at = hand->parent()->toWindow({hand->x(), hand->y()});
+            const Display* const thing = loop->game->under(loop->game->fromWindow(at));
+            look(thing && !thing->name.empty() ? thing->name : "finger");
+            touch(at);
+        }
+        wait(1);
+    }
+
+private:
+    void look(const std::string& scene) {   // once a task
+        if (seen_.insert(task() + scene).second) picture(task() + "_" + std::to_string(seen_.size()) + "_" + scene);
+    }
+    void touch(Point pixel) {
+        loop->input->press(pixel, 1), turn();
+        loop->input->lift(pixel, 1), turn();
+    }
+    void carry(Point from, Point to) {
+        loop->input->press(from, 1), turn();
+        for (int i = 1; i <= 30; ++i) {
+            const float share = static_cast<float>(i) / 30;
+            loop->input->move({from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share}, 1), turn();
+        }
+        loop->input->lift(to, 1), turn();
+        wait(0.7);
+    }
+    // Where a lesson on a skill waits for the finger. Nobody sees the spot itself.
+    const Display* lessonSpot() const {
+        const std::function<const Display*(const Display*)> search = [&](const Display* top) -> const Display* {
+            if (top->name == "LessonHit") return top->visible() ? top : nullptr;
+            for (const auto& child : top->children())
+                if (const Display* const found = search(child)) return found;
+            return nullptr;
+        };
+        return search(loop->overlay);
+    }
+    void strike(Point at) {   // with a tap, or with a brush that is held
+        loop->input->press(at, 1), turn();
+        for (int i = 0; i < 200 && !lessonSpot(); ++i)
+            loop->input->move({at.x + static_cast<float>(i % 60), at.y}, 1), turn();
+        loop->input->lift(at, 1), turn();
+        wait(0.3);
+    }
+
+    std::set<std::string> seen_;
+};
+
+class FirstHourOnEachScreen : public FirstHour, public testing::WithParamInterface<std::pair<int, int>> {
+protected:
+    FirstHourOnEachScreen() : FirstHour({GetParam().first, GetParam().second}) {}
+};
+INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{960, 640}, std::pair{1280, 720}),
+                         [](const auto& size) { return std::to_string(size.param.first); });
+
+TEST_P(FirstHourOnEachScreen, LeadsToTheFifthStageByTapsAlone) {
+    enter();
+    createCharacter();
+    play([] { return task() == "1010"; }, 700);
+    EXPECT_GE(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv, 4);
+}
+
+TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
+    enter();
+    createCharacter();
+    for (const char* next : {"1001", "1002", "1003", "1004", "1005", "1006", "1007", "1008", "1009", "1010"}) {
+        play([=] { return task() == next && GuiderModel::flag() > 4; }, 300);
+        restart();
+        enter();
+        ASSERT_TRUE(reach("newBtn_btnSystem", 300));
+    }
+}
+
+TEST_F(FirstHour, ANameThatCannotBeIsRefusedInTheForm) {
+    enter();
+    ASSERT_TRUE(reach("Enter_Game_Btn", 300));
+    wait(1);
+    const std::string refused = StaticInfoManager::getInstance()->keywordsArr.front()["name"].asText();
+    const std::pair<std::string, const char*> names[] = {
+        {"灯", "名字过短"}, {"小" + refused, "名字非法"}, {"纸鸢", "角色名已被使用"}};
+    for (const auto& [name, answer] : names) {
+        write("txtName", name);
+        tap("Enter_Game_Btn");
+        EXPECT_TRUE(reach(answer)) << name;
+        wait(4);
+    }
+    tap("male");
+    write("txtName", "小满");
+    tap("Enter_Game_Btn");
+    ASSERT_TRUE(reach("AsideMovie"));
+    EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userName, "小满");
+    EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->sexHero, 1);
+}
+
+}   // namespace zenka

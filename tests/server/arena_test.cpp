@@ -1,0 +1,97 @@
+// The arena's ladder: who may challenge whom, what a fight changes, and what happens while the player is away.
+#include "server/arena.h"
+#include "server/game.h"
+
+#include <gtest/gtest.h>
+
+namespace zenka {
+
+using namespace server;
+
+namespace {
+
+constexpr double DAY = 24 * 3600;
+
+class Ladder : public testing::Test {
+protected:
+    Value ask(const std::string& command, const Value& asked = Value::Map()) {
+        Player player(state, now);
+        return Commands::all().at(command)(player, asked);
+    }
+    int refusal(const std::string& command, const Value& asked = Value::Map()) {
+        try {
+            ask(command, asked);
+        } catch (const Refused& refused) {
+            return refused.code;
+        }
+        return 0;
+    }
+    int rank() { return ask("arena!intoArena")["reward"]["rank"].asInt(); }
+    Value opponent(std::size_t place) {
+        const Value all = ask("arena!intoArena")["enemyList"];
+        return all.list()[place];
+    }
+
+    double now = 1.6e9;
+    const Value state = (readTablesFrom(ASSETS "/tables/"), newPlayer(1, now, true));
+};
+
+}   // namespace
+
+TEST_F(Ladder, AWinnerTakesTheRankOfWhomHeHasBeaten) {
+    EXPECT_EQ(rank(), 81);
+    const Value weakest = opponent(0);
+    EXPECT_EQ(weakest["rankId"], 80);
+    const Value fight = ask("pvp!playArena", {{"enemyId", weakest["userId"]}});
+    ASSERT_EQ(fight["win"], 1) << "a player of level 25 against one of level 5";
+    EXPECT_EQ(fight["rank"], 80);
+    EXPECT_EQ(rank(), 80);
+    EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", opponent(0)["userId"]}}), TOO_EARLY);
+    ask("arena!clearCD");
+    EXPECT_EQ(refusal("arena!clearCD"), CONDITION) << "he has rested already";
+
+    // Nobody is challenged who isn't offered.
+    EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", 1}}), GONE);
+    EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", 0}}), GONE) << "himself";
+    EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", "x"}}), GONE);
+}
+
+TEST_F(Ladder, ADayHasSoManyFightsAndSomeMoreForIngots) {
+    const auto fight = [&] {
+        now += 300;
+        return refusal("pvp!playArena", {{"enemyId", opponent(0)["userId"]}});
+    };
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(fight(), 0) << i;
+    EXPECT_EQ(fight(), DAY_LIMIT);
+    const int most = vipBenefit(6, 1);
+    for (int i = 0; i < most; ++i) {
+        EXPECT_EQ(refusal("arena!addExtraArenaCount"), 0);
+        EXPECT_EQ(fight(), 0);
+    }
+    EXPECT_EQ(refusal("arena!addExtraArenaCount"), DAY_LIMIT);
+    now += DAY;
+    EXPECT_EQ(fight(), 0);
+}
+
+TEST_F(Ladder, OthersChallengeHimWhileHeIsAway) {
+    for (int i = 0; i < 3; ++i) {
+        ask("pvp!playArena", {{"enemyId", opponent(0)["userId"]}});
+        now += 300;
+    }
+    const int before = rank();
+    now += DAY;
+    const Value entry = ask("arena!intoArena"), log = entry["userArenaLog"]["result"];
+    EXPECT_EQ(log.list().size(), 4u);
+    const Value last = log.list().back();
+    EXPECT_EQ(last["7"], 2);
+    EXPECT_EQ(entry["reward"]["rank"], last["4"] == 1 ? before : before + 1);
+    EXPECT_EQ(last["5"], entry["reward"]["rank"]);
+    EXPECT_EQ(rank(), entry["reward"]["rank"].asInt()) << "not each time that he looks in";
+
+    // The rank that he had in the evening is rewarded, once.
+    const Value reward = ask("arena!arenaReward");
+    EXPECT_EQ(reward["rank"], before);
+    EXPECT_EQ(refusal("arena!arenaReward"), CLAIMED);
+}
+
+}   // namespace zenka
