@@ -1,4 +1,5 @@
 // What an endless battle adds to the HUD.
+#include "game/battle/hud/crosswave.h"
 #include "game/battle/hud/endless.h"
 #include "game/battle/hud/endlessexit.h"
 #include "game/ui/zenkacheckbox.h"
@@ -66,7 +67,10 @@ TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
 
     ear->hear(current->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, "left");
     server->reply(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, R"({"money": 10})");
-    ASSERT_TRUE(popUp());
+    auto* const rewards = dynamic_cast<CrossWaveUIView*>(popUp());
+    ASSERT_TRUE(rewards);
+    press(rewards->btnClose);
+    EXPECT_EQ(heard(), "left");
 }
 
 }   // namespace zenka::battle
