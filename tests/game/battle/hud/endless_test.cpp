@@ -53,6 +53,16 @@ TEST_F(EndlessHud, EncouragementIsBoughtWithAQuestionThatCanBeSwitchedOff) {
     EXPECT_EQ(user->userVo()->userMenoy, 10);
 }
 
+TEST_F(EndlessHud, WhoHasWonTheLastWaveIsAskedToTakeHisRewards) {
+    model<UserDataModel>().beginWave();
+    session().setWaveId(session().lastWaveId);
+    model<UserDataModel>().finishWave();
+    server->reply(RemoteList::ENDLESSBATTLEFIELD_RESULT, "{}");
+    EXPECT_TRUE(dynamic_cast<EndlessExitUIPanel*>(popUp()));
+    model<UserDataModel>().beginWave();
+    EXPECT_FALSE(model<UserDataModel>().isStart()) << "nobody else will come";
+}
+
 TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
     session().setHp(0);
     context->everywhere->raise(UserDataEvent::FAILINWAVE, readJson("{}"));
