@@ -134,6 +134,7 @@ void BattleMainUIMediator::mapVoListener() {
     listen(everywhere, UserDataEvent::ENDLESSCROSSWAVE, &BattleMainUIMediator::onEndlessCrossWave);
     listen(everywhere, UserDataEvent::FAILINWAVE, &BattleMainUIMediator::onFailInWave);
     listen(everywhere, UserDataEvent::WAVEAGAIN, &BattleMainUIMediator::onWaveAgain);
+    listen(everywhere, UserDataEvent::CROSSLEVEL, &BattleMainUIMediator::onLastWave);
     listen(everywhere, UserMEvent::ExitFistBattle, &BattleMainUIMediator::exitFirstBattle);
 
     // Big skills
