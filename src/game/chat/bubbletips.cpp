@@ -2,6 +2,7 @@
 
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatmodel.h"
+#include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
@@ -105,9 +106,10 @@ void BubbleTipsViewMediator::onTip(const std::string& message) {
 
 // A demon sealed with the guild brings fame, contribution, and experience for a building. Only once a day: then it was help.
 void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
-    const auto number = [&](std::size_t field) { return Value(fields[field]).asInt(); };
+    const auto number = [&](std::size_t at) { return at < fields.size() ? Value(fields[at]).asInt() : 0; };
+    guild->updateBuildData(number(6), number(3), number(4));
     everywhere->raise(GuildEvent::Guild_Fengmo_Success);
-    const int fame = number(1), contribution = number(2);
+    const int fame = Value(fields[1]).asInt(), contribution = Value(fields[2]).asInt();
     if (fame <= 0) return tell(_lang("guild_help_fengmo_success"));
     userModel->updateUserFame(fame);
     userModel->updateFactionContribution(contribution);

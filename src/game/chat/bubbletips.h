@@ -11,6 +11,7 @@
 
 namespace zenka {
 
+class IGuild;
 class MasterModel;
 class UserModel;
 
