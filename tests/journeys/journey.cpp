@@ -15,7 +15,6 @@ namespace zenka {
 namespace {
 
 constexpr double PATIENCE = 60;   // of the machine, in seconds, however fast the journey's own time goes
-constexpr double MOMENT = 1;      // ... which it gets in any case: servers answer in its time, not in the journey's
 constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
@@ -100,10 +99,9 @@ void Journey::turn(double seconds) {
 
 bool Journey::until(const std::function<bool()>& reached, double seconds) {
     const double end = times->steady() + seconds;
-    const auto began = std::chrono::steady_clock::now();
+    const auto lastMoment = std::chrono::steady_clock::now() + std::chrono::duration<double>(PATIENCE);
     while (!reached()) {
-        const double passed = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
-        if ((times->steady() > end && passed > MOMENT) || passed > PATIENCE) return false;
+        if (times->steady() > end || std::chrono::steady_clock::now() > lastMoment) return false;
         turn();
     }
     return true;
