@@ -10,6 +10,7 @@
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
+#include "game/tutorial/dragskillguide.h"
 #include "game/tutorial/firstguidestartcommand.h"
 #include "game/tutorial/gnewfuncopenedview.h"
 #include "game/tutorial/gudialog.h"
@@ -111,6 +112,25 @@ TEST_F(FirstGuide, ANewBuildingIsShownAndAnyOtherIconFliesToItsButton) {
     const std::size_t before = root->children().size();
     tapAnywhere();
     EXPECT_EQ(root->children().size(), before) << "no bar has the button";
+}
+
+TEST_F(FirstGuide, AHandCarriesTheSkillIntoItsSlotOverAndOver) {
+    cache("ui_guide_gpu", {{"ClickTips", 146, 150, 8}, {"HandCursorDown", 146, 150, 4}, {"BattleTipMC", 120, 120, 4}});
+    const auto guide = root->addChild(make<DragSkillGuide>());
+    guide->startDragAnimation({100, 400, 80, 80}, {500, 200, 80, 80});
+    const Display* const hand = guide->children()[1].get();
+    int rounds = 0;
+    float farthest = 0;
+    for (bool held = false; game->clock->now() < 4.5; turn()) {
+        if (hand->visible() && !held) ++rounds;
+        held = hand->visible();
+        farthest = std::max(farthest, hand->x());
+    }
+    EXPECT_EQ(rounds, 2);
+    EXPECT_EQ(farthest, 500);
+    EXPECT_TRUE(game->under({300, 100})->isWithin(guide)) << "beside the way nothing answers";
+    const Display* const between = game->under({300, 300});
+    EXPECT_FALSE(between && between->isWithin(guide));
 }
 
 TEST_F(FirstGuide, WhoHasPassedAStageThatOpensSomethingLandsInTheTown) {
