@@ -12,7 +12,9 @@ protected:
         int id = 0;
     };
     Somebody comes(const char* ticket) {
+        ZenkaConfig::getInstance()->loginSession = latest_;   // whose calls the road counts
         const Value login = enter(ticket);
+        latest_ = ZenkaConfig::getInstance()->loginSession;
         local->player([](Player& player) { player.earn(server::money::GOLD, 1'000'000); });
         return {ZenkaConfig::getInstance()->userId, ZenkaConfig::getInstance()->loginSession,
                 login["UserInfo"]["userId"].asInt()};
@@ -25,6 +27,9 @@ protected:
     int refusal(const Somebody& who, std::string_view key, const Value& params = Value::Map()) {
         return as(who, key, params)["f"].asInt();
     }
+
+private:
+    std::string latest_;
 };
 
 TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {

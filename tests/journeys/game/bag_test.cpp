@@ -88,6 +88,7 @@ TEST_F(TheBag, TheLastThingLeavesThePanel) {
         const BaseItemVo& item = *bag.getBagItemsByType(BackpackModel::ALL).back();
         bag.updateItemCountById(item.type == ItemType::EQUIPMENT ? item.itemSoleId : item.itemStaticId(), -1000000);
     }
+    mayDiffer = {"item ", "piece", "place "};
     open();
     tap("btnSell"), tap("btnOk");
     EXPECT_TRUE(reach("出售成功"));
