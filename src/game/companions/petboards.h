@@ -2,7 +2,7 @@
 // say what the player wants; the window that holds them passes that on.
 #pragma once
 
-#include "game/companions/heropetvo.h"
+#include "game/player/heropetvo.h"
 #include "game/ui/gpureelbutton.h"
 #include "game/ui/itemicon.h"
 #include "game/ui/layout.h"

@@ -26,8 +26,6 @@ constexpr float FORM_FROM_EDGE = 40, LEADS_UP = 8, LEADS_RATE = 12;
 constexpr double CHANGE = 0.3, TO_DEFAULT = 0.5;   // seconds
 constexpr double LOUD = 0.9;
 
-void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
-
 float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
 float screenHeight() { return static_cast<float>(Core::stage()->scaledHeight()); }
 

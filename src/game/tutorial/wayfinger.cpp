@@ -12,6 +12,7 @@
 #include "game/tasks/tasktype.h"
 #include "game/ui/gpureelbutton.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {

@@ -5,6 +5,7 @@
 #include "game/resources/zenkatexturemanager.h"
 #include "runtime/device/program.h"
 #include "runtime/display/image.h"
+#include "runtime/display/input.h"
 
 namespace zenka {
 
