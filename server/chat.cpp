@@ -1,6 +1,7 @@
 #include "server/chat.h"
 
 #include "runtime/files/amf3.h"
+#include "server/people.h"
 
 #include <asio.hpp>
 #include <deque>
@@ -24,10 +25,10 @@ struct Guest : std::enable_shared_from_this<Guest> {
     tcp::socket socket;
     std::array<unsigned char, HEAD> head{};
     std::string body;
-    std::string userId, name, guild;   // empty until he has said who he is
+    std::string userId, name;   // empty until he has said who he is
 
-    void send(const Value& record) {
-        const std::string bytes = writeAmf3(record);
+    void send(const Value& record) { sendBytes(writeAmf3(record)); }
+    void sendBytes(const std::string& bytes) {
         std::string frame;
         for (int shift = 24; shift >= 0; shift -= 8) frame += static_cast<char>(bytes.size() >> shift & 255);
         unread.push_back(frame + bytes);
@@ -66,7 +67,7 @@ Value lineOf(const Guest& from, const Value& said) {
 }   // namespace
 
 struct Chat::Parts {
-    explicit Parts(std::function<std::string(const std::string&)> names) : nameOf(std::move(names)) {}
+    explicit Parts(Chat::Game game) : game(std::move(game)) {}
 
     void accept() {
         acceptor.async_accept([this](std::error_code error, tcp::socket socket) {
@@ -101,8 +102,7 @@ struct Chat::Parts {
         const int channel = record["channel"].asInt();
         if (channel == LOGIN) {
             from.userId = record["userId"].asText();
-            from.name = nameOf(from.userId);
-            from.guild = record["unionId"].asText();
+            from.name = game.nameOf(from.userId);
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
             return from.send({{"channel", LOGIN},
                               {"userId", from.userId},
@@ -111,23 +111,43 @@ struct Chat::Parts {
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
         const Value line = lineOf(from, record);
+        const int guild = channel == GUILD ? game.guildOf(from.userId) : 0;
         for (const auto& to : guests) {
-            const bool may = channel == WORLD || (channel == GUILD && to->guild == from.guild && from.guild != "-1") ||
+            const bool may = channel == WORLD || (guild != 0 && guild == game.guildOf(to->userId)) ||
                              (channel == PRIVATE && (to.get() == &from || record["duifangUserId"] == to->userId ||
                                                      record["duifangUserName"] == to->name));
             if (may && !to->name.empty()) to->send(line);
         }
+        const int partner = record["duifangUserId"].asInt();
+        if (channel == PRIVATE && isOneOfThem(partner))
+            from.send({{"channel", PRIVATE},
+                       {"userId", std::to_string(partner)},
+                       {"userName", server::nameOf(partner)},
+                       {"duifangUserId", from.userId},
+                       {"duifangUserName", from.name},
+                       {"message", answerOf(partner, record["message"].asText())}});
     }
 
-    const std::function<std::string(const std::string&)> nameOf;
+    void goOn() {
+        clock.expires_after(std::chrono::seconds(2));
+        clock.async_wait([this](std::error_code error) {
+            if (error) return;
+            game.goesOn();
+            goOn();
+        });
+    }
+
+    const Chat::Game game;
     asio::io_context context;
+    asio::steady_timer clock{context};
     tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), 0}};
     std::list<std::shared_ptr<Guest>> guests;
     std::thread thread;
 };
 
-Chat::Chat(std::function<std::string(const std::string&)> nameOf) : parts_(std::make_unique<Parts>(std::move(nameOf))) {
+Chat::Chat(Game game) : parts_(std::make_unique<Parts>(std::move(game))) {
     parts_->accept();
+    parts_->goOn();
     parts_->thread = std::thread([this] { parts_->context.run(); });
 }
 
@@ -150,6 +170,13 @@ void Chat::tell(const std::string& userId, const std::string& tip) {
     asio::post(parts_->context, [this, userId, tip] {
         for (const auto& guest : parts_->guests)
             if (!guest->name.empty() && guest->userId == userId) guest->send({{"channel", TIPS}, {"message", tip}});
+    });
+}
+
+void Chat::bring(int userId, const std::string& record) {
+    asio::post(parts_->context, [this, id = std::to_string(userId), record] {
+        for (const auto& guest : parts_->guests)
+            if (!guest->name.empty() && guest->userId == id) guest->sendBytes(record);
     });
 }
 

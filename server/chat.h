@@ -11,13 +11,19 @@ namespace zenka::server {
 
 class Chat {
 public:
-    // Who asks for a player's name gets it as long as he is signed in on a game server.
-    explicit Chat(std::function<std::string(const std::string& userId)> nameOf);
+    // What the chat has to know of the game.
+    struct Game {
+        std::function<std::string(const std::string& userId)> nameOf;   // as long as he is signed in on a game server
+        std::function<int(const std::string& userId)> guildOf;          // 0: none
+        std::function<void()> goesOn;                                   // every few seconds
+    };
+    explicit Chat(Game game);
     ~Chat();
 
     int port() const;
     void say(const std::function<Value()>& record);   // to everybody; the record is made on the chat's own thread
     void tell(const std::string& userId, const std::string& tip);   // the server's word to one of them: "omoney,60,2"
+    void bring(int userId, const std::string& record);              // to one player; the record as AMF3
     void hangUp();                                                  // on everybody
 
 private:

@@ -17,4 +17,9 @@ std::vector<Afterwards>& AfterCommand::all() {
     return deeds;
 }
 
+std::vector<Meanwhile::Deed>& Meanwhile::all() {
+    static std::vector<Deed> deeds;
+    return deeds;
+}
+
 }   // namespace zenka::server

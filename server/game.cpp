@@ -132,26 +132,99 @@ Value Game::login(const Call& call, const Value& asked) {
     return reply;
 }
 
-Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
+const std::string& Game::stateOf(Who who) {
     std::string& kept = states_[{who.server, who.userId}];
     if (kept.empty()) {
         const auto file = readFile(fileOf(who));
         kept = file ? *file : writeJson(newPlayer(who.userId, now_(), std::filesystem::exists(folder_ / "settled")));
     }
-    Player player(readJson(kept), now_());
-    refillStamina(player);
-    const Value reply = deed(player);   // who refuses leaves here, and nothing has changed
-    refillStamina(player);              // there may be room now
-    std::string after = writeJson(player.state());
-    if (after != kept || !std::filesystem::exists(fileOf(who))) {
-        if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
-        kept = std::move(after);
+    return kept;
+}
+
+class Game::Street : public Neighbours {
+public:
+    Street(Game& game, int server) : game_(game), server_(server) {}
+
+    std::vector<int> ids() const override {
+        std::vector<int> all;
+        const std::string start = "game" + std::to_string(server_) + "_";
+        for (const auto& file : std::filesystem::directory_iterator(game_.folder_)) {
+            const std::string name = file.path().stem();
+            if (name.starts_with(start)) all.push_back(std::atoi(name.c_str() + start.size()));
+        }
+        std::ranges::sort(all);
+        return all;
     }
+    Player look(int userId) const override {
+        check(std::filesystem::exists(game_.fileOf({server_, userId})), UNKNOWN_PLAYER);
+        return Player(readJson(game_.stateOf({server_, userId})), game_.now_());
+    }
+    void visit(int userId, std::function<void(Player&)> deed) override {
+        visits_.emplace_back(userId, std::move(deed));
+    }
+
+    void goRound() {
+        for (const auto& [userId, deed] : visits_) game_.change({server_, userId}, deed);
+    }
+
+private:
+    Game& game_;
+    const int server_;
+    std::vector<std::pair<int, std::function<void(Player&)>>> visits_;
+};
+
+Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
+    const std::string& kept = stateOf(who);
+    Street street(*this, who.server);
+    Value reply;
+    {
+        Common::Use common(commons_.try_emplace(who.server, folder_ / ("common" + std::to_string(who.server) + ".json"))
+                               .first->second);
+        Player player(readJson(kept), now_(), &street);
+        refillStamina(player);
+        reply = deed(player);    // who refuses leaves here, and nothing has changed
+        refillStamina(player);   // there may be room now
+        std::string after = writeJson(player.state());
+        if (after != kept || !std::filesystem::exists(fileOf(who))) {
+            if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
+            states_[{who.server, who.userId}] = std::move(after);
+        }
+        common.keep();
+    }
+    street.goRound();
     return reply;
 }
 
 void Game::change(Who who, const std::function<void(Player&)>& deed) {
     act(who, [&](Player& player) { return deed(player), Value(); });
+}
+
+void Game::goOn() {
+    std::vector<Who> here;
+    for (const auto& [code, session] : sessions_) here.push_back(session.who);
+    for (const Who who : here)
+        change(who, [](Player& player) {
+            for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
+        });
+}
+
+int Game::guildOf(const std::string& userId) {
+    for (const auto& [code, session] : sessions_) {
+        if (std::to_string(session.who.userId) != userId) continue;
+        int guild = 0;
+        change(session.who, [&](Player& player) { guild = guildIdOf(player); });
+        return guild;
+    }
+    return 0;
+}
+
+std::vector<Common::Letter> Game::letters() {
+    std::vector<Common::Letter> all;
+    for (auto& [server, common] : commons_) {
+        std::ranges::move(common.outbox, std::back_inserter(all));
+        common.outbox.clear();
+    }
+    return all;
 }
 
 std::string Game::nameOf(const std::string& userId) const {

@@ -3,6 +3,7 @@
 
 #include "server/accounts.h"
 #include "server/command.h"
+#include "server/common.h"
 #include "server/signature.h"
 
 #include <cstdint>
@@ -31,6 +32,9 @@ public:
     Who latest() const { return latest_; }   // who has signed in last
     void change(Who who, const std::function<void(Player&)>& deed);
     std::string nameOf(const std::string& userId) const;   // empty if he is not signed in
+    int guildOf(const std::string& userId);                // 0: none
+    void goOn();                                           // whatever happens while nobody calls
+    std::vector<Common::Letter> letters();                 // for the chat, each once
 
     std::vector<std::string> problems;   // what a real server would have written into its log
 
@@ -41,6 +45,7 @@ private:
         std::string name;
         std::deque<std::pair<Call, std::string>> answered;   // the last ones, whose answers may have been lost
     };
+    class Street;
     using Sessions = std::map<std::string, Session>;
 
     Session* sessionOf(const Value& asked);
@@ -49,6 +54,7 @@ private:
     bool signedRightly(const Call& call, Session* session);
     Value act(Who who, const std::function<Value(Player&)>& deed);
     void keepSessions() const;
+    const std::string& stateOf(Who who);
     std::filesystem::path fileOf(Who who) const;
 
     const std::filesystem::path folder_;
@@ -58,9 +64,11 @@ private:
     const std::function<double()> now_;
     Sessions sessions_;                                   // by what the client sends as "loginSession"
     std::map<std::pair<int, int>, std::string> states_;   // by server and player, as they were written down last
+    std::map<int, Common> commons_;                       // by server
     Who latest_;
 };
 
 Value newPlayer(int userId, double now, bool settled);   // in handlers/login.cpp
+int guildIdOf(const Player& player);                     // in handlers/guild.cpp; 0: none
 
 }   // namespace zenka::server

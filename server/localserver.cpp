@@ -1,5 +1,6 @@
 #include "server/localserver.h"
 
+#include "runtime/files/amf3.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
 #include "runtime/files/xml.h"
@@ -57,6 +58,14 @@ void write(const fs::path& file, const std::string& text) {
     if (readFile(file) != text && !replaceFile(file, text)) throw std::runtime_error("cannot write " + file.string());
 }
 
+void noteChanges(const std::string& where, const Value& before, const Value& after, std::set<std::string>& changed) {
+    for (const auto& [name, value] : after.map()) {
+        if (writeJson(value) == writeJson(before[name])) continue;
+        if (name == "UserInfo") noteChanges("UserInfo.", before[name], value, changed);
+        else changed.insert(where + name);
+    }
+}
+
 }   // namespace
 
 struct LocalServer::Parts {
@@ -67,6 +76,7 @@ struct LocalServer::Parts {
     void account(const Request& request, Response& response);
     void command(const Request& request, Response& response);
     void payment(const Request& request, Response& response);
+    void sendLetters();
     void keep(Call call);
     void spoil(const Request& request, Response& response);
     void tellTheClient() const;
@@ -91,20 +101,34 @@ struct LocalServer::Parts {
     std::vector<std::pair<std::string, int>> refusals;
     std::deque<Call> calls;   // the latest
     std::size_t callsSize = 0;
+    std::set<std::string> changedByHand;
 
-    Chat chat;
     httplib::Server http;
     int port = 0;
     std::unique_ptr<Accounts> accounts;
     std::unique_ptr<Game> game;
+    Chat chat;   // goes first, because it asks the others
     std::thread thread;
 };
 
 LocalServer::Parts::Parts(const Folders& given)
-    : folders(given), chat([this](const std::string& userId) {
-          const std::lock_guard lock(mutex);
-          return game->nameOf(userId);
-      }) {
+    : folders(given), chat({.nameOf =
+                                [this](const std::string& userId) {
+                                    const std::lock_guard lock(mutex);
+                                    return game->nameOf(userId);
+                                },
+                            .guildOf =
+                                [this](const std::string& userId) {
+                                    const std::lock_guard lock(mutex);
+                                    return game->guildOf(userId);
+                                },
+                            .goesOn =
+                                [this] {
+                                    const std::lock_guard lock(mutex);
+                                    if (!game || !reachable) return;
+                                    game->goOn();
+                                    sendLetters();
+                                }}) {
     const auto text = readFile(folders.assets + "settings.json");
     if (!text) throw std::runtime_error("there are no settings in " + folders.assets);
     const Value settings = readJson(*text);
@@ -121,6 +145,7 @@ LocalServer::Parts::Parts(const Folders& given)
     readTablesFrom(folders.assets + "tables/");
     fs::create_directories(folders.data);
     const auto clock = [this] { return now(); };
+    const std::lock_guard lock(mutex);   // the chat goes on already
     accounts = std::make_unique<Accounts>(folders.data, setting("registerKey").asText(),
                                           Accounts::Address{url(""), HOST, chat.port()}, clock);
     game = std::make_unique<Game>(folders.data, *accounts,
@@ -219,10 +244,12 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
     std::string answer;
     if (refusal == refusals.end()) {
         answer = game->answer(call);
+        if (call.command == "userlogin!userLogin") changedByHand.clear();
     } else {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
         refusals.erase(refusal);
     }
+    sendLetters();
     keep({call.command, call.body, answer});
     response.set_content(answer, JSON);
 }
@@ -250,6 +277,10 @@ void LocalServer::Parts::payment(const Request& request, Response& response) {
     } catch (const DataError&) {
         return;   // it can't be read
     }
+}
+
+void LocalServer::Parts::sendLetters() {
+    for (const auto& [userId, record] : game->letters()) chat.bring(userId, writeAmf3(record));
 }
 
 void LocalServer::Parts::keep(Call call) {
@@ -328,7 +359,16 @@ void LocalServer::setSettled(bool settled) {
 
 void LocalServer::player(const std::function<void(Player&)>& deed) {
     const std::lock_guard lock(parts_->mutex);
-    parts_->game->change(parts_->game->latest(), deed);
+    parts_->game->change(parts_->game->latest(), [&](Player& player) {
+        const Value before = readJson(writeJson(player.state()));
+        deed(player);
+        noteChanges("", before, player.state(), parts_->changedByHand);
+    });
+}
+
+std::set<std::string> LocalServer::changedByHand() const {
+    const std::lock_guard lock(parts_->mutex);
+    return parts_->changedByHand;
 }
 
 void LocalServer::say(const std::function<Value()>& record) { parts_->chat.say(record); }

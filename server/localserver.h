@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -49,6 +50,8 @@ public:
     void setSettled(bool settled);
     // The player who signed in last.
     void player(const std::function<void(Player&)>& deed);
+    // What such deeds have changed since he signed in, and his client cannot know: "UserInfo.userMoney", "HeroList" ...
+    std::set<std::string> changedByHand() const;
     void say(const std::function<Value()>& record);   // a chat record, to everybody
 
     struct Call {

@@ -5,6 +5,8 @@
 #include "server/refusal.h"
 #include "server/tables.h"
 
+#include <functional>
+
 namespace zenka::server {
 
 // Names of the login's fields that hold what can be paid.
@@ -13,9 +15,25 @@ inline constexpr std::string_view GOLD = "userMoney", INGOTS = "userZkMoney", SI
                                   FAME = "reputation", STAMINA = "physicalStrength", STAR_SOULS = "starSoulCount";
 }
 
+class Player;
+
+// The others who play on the same game server, for commands in which people meet.
+class Neighbours {
+public:
+    virtual std::vector<int> ids() const = 0;    // of all who have ever played here, himself too
+    virtual Player look(int userId) const = 0;   // as he stands; what is changed in this copy is lost
+    virtual void visit(int userId, std::function<void(Player& other)> deed) = 0;   // once the command has gone well
+
+protected:
+    ~Neighbours() = default;
+};
+
 class Player {
 public:
-    Player(Value state, double now) : state_(std::move(state)), now_(now) {}
+    Player(Value state, double now, Neighbours* neighbours = nullptr)
+        : state_(std::move(state)), now_(now), neighbours_(neighbours) {}
+
+    Neighbours& neighbours() const { return *neighbours_; }   // within a command
 
     const Value& state() const { return state_; }
     double now() const { return now_; }   // seconds since 1970
@@ -64,6 +82,7 @@ private:
 
     const Value state_;
     const double now_;
+    Neighbours* const neighbours_;
 };
 
 int vipBenefit(int benefit, int grade);   // of s_vip_benefit

@@ -1,5 +1,6 @@
 // The cat on the farm. After ten fish she sleeps for a while, and then has something for the player.
 #include "server/command.h"
+#include "server/friends.h"
 
 #include <algorithm>
 #include <cmath>
@@ -35,7 +36,10 @@ Value record(const Player& player) {
 
 Value viewFuzzBeast(Player& player, const Value&) { return record(player); }
 
-Value feedFuzzBeast(Player& player, const Value&) {
+Value feedFuzzBeast(Player& player, const Value& asked) {
+    if (const int whose = asked["friendId"].asInt(); whose != 0 && whose != player.id())
+        return feedCatOf(player, whose);
+
     const Value cat = server::cat(player), today = player.today("cat");
     check(sleeps(player, cat) == 0, TOO_EARLY);
     check(cat["fed"].asInt() < MOST_FED, CONDITION);

@@ -162,12 +162,12 @@ Value sweepHeroStage(const Player& player, const Value& asked) {
 
     const Value reply = Value::Map();
     Value::List fought, found;
-    double userExp = 0, heroExp = 0;
+    double userExp = 0;   // heroes learn from fights of their own only
     while (attemptsLeft(stateOf(player, stage)) > 0 && player.info()[money::STAMINA].asInt() >= staminaOf(HERO_STAGE)) {
         player.pay(money::STAMINA, staminaOf(HERO_STAGE));
         const Spoils spoils = heroSpoils(stage);
         player.earn(money::GOLD, spoils.gold);
-        userExp += spoils.userExp, heroExp += spoils.heroExp;
+        userExp += spoils.userExp;
         fought.push_back({{"exp", spoils.userExp},
                           {"gmoney", spoils.gold},
                           {"itemId", spoils.items.front().first},
@@ -176,7 +176,6 @@ Value sweepHeroStage(const Player& player, const Value& asked) {
         found.insert(found.end(), given.list().begin(), given.list().end());
         winHeroStage(player, stage, reply);
     }
-    train(player, heroExp);
     learn(player, userExp, reply);
     reply.set("tNum", std::ssize(fought));
     reply.set("battleArr", fought);

@@ -1,4 +1,5 @@
 // The letters of a player. Some wait for him when he comes to the town.
+#include "server/mail.h"
 #include "server/command.h"
 
 #include <algorithm>
@@ -9,7 +10,7 @@ namespace {
 
 constexpr int SYSTEM = 0, PERSONAL = 1;
 
-struct Letter {
+struct FirstLetter {
     int type;
     const char *sender, *title, *text;
     double daysAgo;
@@ -17,7 +18,7 @@ struct Letter {
     std::initializer_list<std::pair<const char*, int>> items = {};
 };
 
-const Letter FIRST_LETTERS[] = {
+const FirstLetter FIRST_LETTERS[] = {
     {SYSTEM,
      "梅缨",
      "守城的谢礼",
@@ -38,7 +39,7 @@ Value mails(const Player& player) {
     const Value box = player.part("mail");
     if (box["list"].has()) return box["list"];
     const Value list = Value::List();
-    for (const Letter& letter : FIRST_LETTERS) {
+    for (const FirstLetter& letter : FIRST_LETTERS) {
         const Value items = Value::Map();
         for (const auto& [id, count] : letter.items) items.set(id, count);
         list.add({{"userMailId", player.newId()},
@@ -111,5 +112,25 @@ const Commands commands{{"mail!viewUserMails", viewUserMails},
                         {"mail!deleteUserMails", deleteUserMails}};
 
 }   // namespace
+
+void send(const Player& to, const Letter& letter) {
+    Value::List all{{{"userMailId", to.newId()},
+                     {"typeId", PERSONAL},
+                     {"senderName", letter.sender},
+                     {"title", letter.title},
+                     {"content", letter.text},
+                     {"sendTime", to.now() * 1000},
+                     {"readStatus", 0},
+                     {"attachmentStatus", 0},
+                     {"gold", letter.gold},
+                     {"zkOmoney", 0},
+                     {"cprice", 0},
+                     {"reputation", 0},
+                     {"phystrength", letter.stamina},
+                     {"items", Value::Map()}}};
+    const Value before = mails(to);
+    all.insert(all.end(), before.list().begin(), before.list().end());   // the newest lies on top
+    to.part("mail").set("list", all);
+}
 
 }   // namespace zenka::server

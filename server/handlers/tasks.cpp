@@ -10,6 +10,8 @@ namespace {
 
 constexpr int USE_ITEM = 15, REACH_STAGE = 29;   // kinds of tasks whose target is an item, and a stage
 constexpr int FIRST_TASK = 1001;
+constexpr int ERRAND = 1120045, DOUBLER = 1120046;   // finishes a task, doubles its reward
+constexpr int FINISH_AT_ONCE = 23, PROMOTE = 22, MOST_ON_A_TASK = 5, MOST_A_DAY = 20;   // the first two: VIP benefits
 
 // The tasks that a player has behind him who has come this far, and those that wait for him.
 void walk(int task, int stage, Value::List& finished, const Value& open) {
@@ -80,15 +82,36 @@ Value entry(const std::string& id) {
     return {{"taskId", id}, {"money", task["money"]}, {"exp", task["exp"]}};
 }
 
+// How often the reward of an open task was doubled.
+Value doubled(const Player& player) {
+    const Value all = tasks(player);
+    if (!all["doubled"].has()) all.set("doubled", Value::Map());
+    return all["doubled"];
+}
+
 Value taskInfo(Player& player, const Value&) {
-    const Value open = tasks(player)["open"];
+    const Value open = tasks(player)["open"], doubled = server::doubled(player);
     Value::List list;
     const Value progress = Value::Map();
     for (const auto& [id, done] : open.map()) {
         list.push_back(entry(id));
-        progress.set(id, {{"s", done}});
+        progress.set(id, {{"s", done}, {"r", doubled[id].has() ? doubled[id] : Value(0)}});
     }
     return {{"taskInfo", {{"task", list}, {"taskStatus", progress}}}, {"refreshCount", 0}};
+}
+
+Value refreshDayTask(Player& player, const Value& asked) {
+    const std::string id = asked["taskId"].asText();
+    const Value open = tasks(player)["open"], doubled = server::doubled(player), today = player.today("doubledTasks");
+    check(open.find(id), GONE);
+    check(vipBenefit(PROMOTE, player.vip()) > 0, VIP_TOO_LOW);
+    const int before = doubled[id].asInt();
+    check(before < MOST_ON_A_TASK && today["count"].asInt() < MOST_A_DAY, DAY_LIMIT);
+    const int price = row("updateTaskReward_info", {{"update_count", before + 1}})["item_num"].asInt();
+    player.take(DOUBLER, price);
+    doubled.set(id, before + 1);
+    today.set("count", today["count"].asInt() + 1);
+    return {{"itemId", DOUBLER}, {"itemNum", price}};
 }
 
 // Most goals are counted by the client alone; how far the roads are open is known here.
@@ -98,18 +121,27 @@ Value finishTask(Player& player, const Value& asked) {
     check(open.find(id), GONE);
     const Value& task = row("s_task", {{"task_id", id}});
     check(task["open_lv"].asInt() <= player.level(), LEVEL_TOO_LOW);
-    check(task["target_type"] != REACH_STAGE || task["target"].asInt() <= player.info()["huntInfo"].asInt(), CONDITION);
+    const bool atOnce = asked["itemId"].has();
+    if (atOnce) {
+        check(asked["itemId"] == ERRAND, IMPOSSIBLE);
+        check(vipBenefit(FINISH_AT_ONCE, player.vip()) > 0, VIP_TOO_LOW);
+        player.take(ERRAND);
+    }
+    check(atOnce || task["target_type"] != REACH_STAGE || task["target"].asInt() <= player.info()["huntInfo"].asInt(),
+          CONDITION);
 
     open.remove(id);
     all["finished"].add(std::atoi(id.c_str()));
-    const int before = player.level();
-    player.earn(money::GOLD, task["money"].asNumber());
-    player.learn(task["exp"].asNumber());
+    const int before = player.level(), factor = 1 << doubled(player)[id].asInt();
+    const double gold = task["money"].asNumber() * factor, exp = task["exp"].asNumber() * factor;
+    player.earn(money::GOLD, gold);
+    player.learn(exp);
     const Value reply{{"finishedRightnow", id},
-                      {"money", task["money"]},
-                      {"addExp", task["exp"]},
+                      {"money", gold},
+                      {"addExp", exp},
                       {"exp", player.info()["expValue"]},
                       {"level", player.level()}};
+    if (atOnce) reply.set("itemId", ERRAND), reply.set("itemNum", 1);
     if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
 
     Value::List given, next;
@@ -117,8 +149,8 @@ Value finishTask(Player& player, const Value& asked) {
         const std::string text = task[column].asText();
         const Value things = text.empty() ? Value(Value::Map()) : readJson(text);
         for (const auto& [item, count] : things.map())
-            for (int i = 0; i < (column[0] == 'e' ? count.asInt() : 1); ++i)
-                given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt()));
+            for (int i = 0; i < (column[0] == 'e' ? count.asInt() * factor : 1); ++i)
+                given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt() * factor));
     }
     reply.set("addPackageItemList", given);
     const Value progress = Value::Map();
@@ -144,8 +176,10 @@ Value finishSingleDayTask(Player& player, const Value& asked) {
     return {{"exp", player.info()["expValue"]}, {"level", player.level()}, {"addExp", task["reward_user_exp"]}};
 }
 
-const Commands commands{
-    {"task!taskInfo", taskInfo}, {"task!finishTask", finishTask}, {"task!finishSingleDayTask", finishSingleDayTask}};
+const Commands commands{{"task!taskInfo", taskInfo},
+                        {"task!finishTask", finishTask},
+                        {"task!refreshDayTask", refreshDayTask},
+                        {"task!finishSingleDayTask", finishSingleDayTask}};
 
 }   // namespace
 

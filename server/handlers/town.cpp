@@ -1,5 +1,6 @@
 // The town: its buildings, who builds them, and the gold that falls from the life tree.
-#include "server/command.h"
+#include "server/battles.h"
+#include "server/moneyhouse.h"
 
 #include <algorithm>
 
@@ -86,10 +87,9 @@ Value upgradeBuilding(Player& player, const Value& asked) {
     newLevels[static_cast<std::size_t>(type)] = level + 1;
     town.set("levels", newLevels);
     queues.list()[queue].set("busy", player.now() + step["upgrade_need_time"].asNumber());
-    player.learn(EXPERIENCE);
     const Value reply = queueRow(player, town, queue);
     reply.set("cdTime", step["upgrade_need_time"]);
-    reply.set("exp", player.info()["expValue"]);
+    learn(player, EXPERIENCE, reply);
     return reply;
 }
 
@@ -108,6 +108,7 @@ Value productMoney(Player& player, const Value&) {
 }
 
 Value useBuffItem(Player& player, const Value& asked) {
+    if (asked["itemId"] == NEW_BEADS) return useBeads(player, asked);
     check(asked["itemId"] == TREE_WATER, GONE);
     const Value reply = Value::Map();
     player.payFor(TREE_WATER, 1, asked, reply);

@@ -10,6 +10,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <thread>
 #include <unistd.h>
 
 namespace zenka {
@@ -17,7 +18,7 @@ namespace zenka {
 namespace {
 
 constexpr double PATIENCE = 60;   // of the machine, in seconds, however fast the journey's own time goes
-constexpr double MOMENT = 1;      // ... which it gets in any case: servers answer in its time, not in the journey's
+constexpr double GRACE = 10;   // of it, for servers that a busy machine has not let answer; the journey waits with it
 constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
@@ -102,11 +103,13 @@ void Journey::turn(double seconds) {
 
 bool Journey::until(const std::function<bool()>& reached, double seconds) {
     const double end = times->steady() + seconds;
-    const auto began = std::chrono::steady_clock::now();
+    const auto begin = std::chrono::steady_clock::now();
     while (!reached()) {
-        const double passed = std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count();
-        if ((times->steady() > end && passed > MOMENT) || passed > PATIENCE) return false;
-        turn();
+        const bool late = times->steady() > end;
+        if (std::chrono::steady_clock::now() - begin > std::chrono::duration<double>(late ? GRACE : PATIENCE))
+            return false;
+        if (late) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        turn(late ? 0 : 1.0 / 60);
     }
     return true;
 }

@@ -34,6 +34,8 @@ protected:
     void drag(std::string_view what, Point by, double seconds = 0.3);   // in pixels of the window
     void write(std::string_view field, const std::string& text);        // taps it, and types in place of what it held
     void pressKey(int code);
+    void press(Point from, Point by, double seconds);   // whatever is there
+    Display* met(Point pixel) const;                    // by a finger there; none if the game takes no touches
 
     void picture(const std::string& name);   // of the screen, as journeys/<test>_<name>.png
 
@@ -56,9 +58,7 @@ protected:
 private:
     bool settled_ = true;
     void switchOn();
-    Display* met(Point pixel) const;
     std::optional<Point> reachable(std::string_view what);
-    void press(Point from, Point by, double seconds);
 
     std::unique_ptr<Screen> screen_;
 };

@@ -33,7 +33,7 @@ protected:
     }
 
     double now = 1.6e9;
-    const Value state = (readTablesFrom(ASSETS "/tables/"), newPlayer(1, now));
+    const Value state = (readTablesFrom(ASSETS "/tables/"), newPlayer(1, now, true));
 };
 
 }   // namespace

@@ -21,7 +21,7 @@ protected:
             player.info().set("physicalStrength", 0);
         });
         user->updateVip(8);
-        user->userVo()->bagGridCount = 200;
+        user->setBagCells(200);
         login = enter();
         treasure->setBaseInfo(login["exchangeTimes"]);
     }

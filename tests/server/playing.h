@@ -14,6 +14,7 @@
 #include "game/spending/paidaction.h"
 #include "tests/server/local.h"
 #include "tests/support/tables.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
@@ -41,7 +42,7 @@ protected:
         user->updateExp(info["expValue"].asNumber(), info["expLevel"].asInt());
         user->updateMenoy(info["userMoney"].asNumber(), UserModel::SET);
         user->updateZMenoy(info["userZkMoney"].asInt(), UserModel::SET);
-        user->userVo()->bagGridCount = info["gridCount"].asInt();
+        written(user->userVo()).bagGridCount = info["gridCount"].asInt();
         heroes->updateHeroData(login["HeroList"]);
         bag->updateDataToVo(login["UserPackageItemList"]);
     }

@@ -107,6 +107,30 @@ TEST_F(Selling, AMonthCardPaysOnceEachDayAndThenEnds) {
     EXPECT_EQ(card->getState(), MonthCardModel::NONE);
 }
 
+TEST_F(Selling, APaymentIsCreditedToWhoeverHasTheTicketAndOnlyAsTheListSays) {
+    const std::string name = "kv_" + md5("ticket").substr(0, 12);
+    const struct {
+        const char *ticket, *order;
+        int amount, credited;
+    } payments[] = {{"ticket", ",1,2", 6, 60}, {"ticket", ",1,2", 1, 0},  {"another", ",1,2", 6, 0}, {"", ",1,2", 6, 0},
+                    {"ticket", ",9,2", 6, 0},  {"ticket", ",1,77", 6, 0}, {"ticket", "", 6, 0}};
+    for (const auto& [ticket, order, amount, credited] : payments) {
+        const auto ingots = [&] {
+            int now = 0;
+            local->player([&](Player& player) { now = player.info()["userZkMoney"].asInt(); });
+            return now;
+        };
+        const int before = ingots();
+        const auto reader = make<Reader>();
+        const auto fetch =
+            device->http->send({.url = local->url("/pay"),
+                                .body = writeJson({{"ticket", ticket}, {"custom", name + order}, {"amount", amount}})},
+                               reader->onReply());
+        ASSERT_TRUE(until([&] { return reader->text.has_value(); }));
+        EXPECT_EQ(ingots(), before + credited) << ticket << order << " " << amount;
+    }
+}
+
 TEST_F(Selling, ACodeIsGoodOnce) {
     auto* const codes = model<ExchangeModel>();
     ear->hear(root->everywhere, ExchangeEvent::CDK_EXCHANGE_SUCCESS, "good");
@@ -130,7 +154,7 @@ TEST_F(Selling, OnlyTheBadgeBringsItsPresentsAndLowersPrices) {
     EXPECT_EQ(answered(), "day");
     expectSameBalance();
     changeInfo("isGlint", 1), changeInfo("glintLevel", 3);
-    user->userVo()->isGlint = 1;
+    user->setBadge(1, 3);
     const double gold = user->userVo()->userMenoy;
     badge->getGlintEveryDay(), badge->getGlintEveryDay(), badge->getNewPlayer();
     answered();

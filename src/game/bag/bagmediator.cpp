@@ -256,9 +256,7 @@ void BagMediator::expendHandler(const Value& reply) {
         return tell(_lang("SYS_ERROR_" + code->asText()));
     }
     tell(_lang("BAG_LAN_84"));
-    UserVo& user = *userModel->userVo();
-    user.bagGridCount = bagIndex + 1;
-    user.bagExtendCount = user.bagGridCount - CELLS_OF_EVERYBODY;
+    userModel->setBagCells(bagIndex + 1);
     userModel->takePayment(reply);
     if (!view->silent()) view->extendsBagSuccess(bagIndex);
 }

@@ -32,9 +32,8 @@ std::string placeText(const char* period, const Value& place) {
 
 std::string rewardText(const Value& place) {
     std::string text = "奖励：金币+" + Paster::parseBigNumber(place["money"].asNumber()) + "   ";
-    const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(place["itemId"].asText());
-    if (const int count = place["itemCount"].asInt(); item && count > 0)
-        text += item->item_name + "+" + std::to_string(count);
+    if (const int count = place["itemCount"].asInt(); count > 0)
+        text += StaticInfoManager::getInstance()->itemName(place["itemId"].asText()) + "+" + std::to_string(count);
     return text;
 }
 

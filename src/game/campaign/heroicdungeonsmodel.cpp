@@ -97,8 +97,7 @@ void HeroicDungeonsModel::readStates(const Value& states) {
 void HeroicDungeonsModel::readStamina(const Value& stamina) {
     if (!stamina.has()) return;
     userModel->updatePhysical(stamina["totalPs"].asInt(), UserModel::SET);
-    userModel->userVo()->physicalPointTime = program()->loop->times->server() * 1000;
-    userModel->userVo()->physicalLeftTime = toInt(stamina["psCd"].asNumber() * 1000);
+    userModel->setNextStamina(stamina["psCd"].asNumber());
 }
 
 void HeroicDungeonsModel::buyNum(int pointId, int bought) {
@@ -136,8 +135,9 @@ void HeroicDungeonsModel::heroSaoDangReturn(const Value& reply) {
         battle.AddexpTxt = each["exp"].asText();
         battle.Addmoney = each["gmoney"].asInt();
         userModel->updateMenoy(each["gmoney"].asInt());
-        if (BaseItemInfo* const item = tables().findBaseItemInfo(each["itemId"].asText()))
-            battle.awardItemList.push_back({item, each["itemCount"].asInt()});
+        if (each["itemId"].has())
+            battle.awardItemList.push_back(
+                {tables().findBaseItemInfo(each["itemId"].asText()), each["itemCount"].asInt()});
     }
     eItemList = reply["eItemList"];
     backpackModel->autoInsert(eItemList);

@@ -4,6 +4,7 @@
 
 #include "game/campaign/huntingpointmodel.h"
 #include "game/ui/guirdstarbutton.h"
+#include "game/ui/miniloader.h"
 #include "game/ui/mywindoweffect.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/module/module.h"
@@ -11,6 +12,7 @@
 namespace zenka {
 
 class BackpackModel;
+class BattleMapConfigData;
 class BaseItemInfo;
 class GuiderModel;
 class UserModel;
@@ -52,10 +54,12 @@ private:
     static const Layout LAYOUT;
     void onHideComplete() override { clear(); }   // it comes again
     void showDrops(int stage);
+    void showPlace(const BattleMapConfigData* map);
     void onGoGet(BaseItemInfo* item, bool& closes);
 
     ZenkaScroller *rows_ = nullptr, *drops_ = nullptr;
-    Label* bossReward_ = nullptr;
+    Label *bossReward_ = nullptr, *name_ = nullptr;
+    MiniLoader* ground_ = nullptr;
     Ref<AttackPointListScrollPanel> list_ = make<AttackPointListScrollPanel>();
 };
 

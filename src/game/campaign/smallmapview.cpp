@@ -60,10 +60,10 @@ SmallMapPoint::SmallMapPoint(int mapID, int pointID, float markerAbove)
     : mapID(mapID), pointID(pointID), markerAbove_(markerAbove) {
     name = "point" + std::to_string(pointID);
     const std::string picture = "point_" + std::to_string(mapID) + "_" + std::to_string(pointID);
-    GpuReelButton* const button = addChild(make<GpuReelButton>(LayoutPictures(ATLAS).textures(picture)));
-    button->name = picture;
-    centre(*button, 0, 0);
-    listen(button, GpuReelButton::MOUSE_CLICK, &SmallMapPoint::onClick);
+    button_ = addChild(make<GpuReelButton>(LayoutPictures(ATLAS).textures(picture)));
+    button_->name = picture;
+    centre(*button_, 0, 0);
+    listen(button_, GpuReelButton::MOUSE_CLICK, &SmallMapPoint::onClick);
     BANNER.build(this);
 }
 
@@ -76,6 +76,10 @@ void SmallMapPoint::setData(const HuntingPointModel::Points& stages) {
     const std::string key = std::to_string(mapID) + "-" + std::to_string(pointID);
     const HuntingPointNameVO* const named = StaticInfoManager::getInstance()->HuntingPointNameDic[key];
     mapPointNameText->setText(stages.empty() ? "" : named ? named->huntingPointName : key);
+    const bool closed =
+        std::ranges::count(stages, HuntingPointVo::LOCKED, &HuntingPointVo::huntingPhase) == std::ssize(stages);
+    button_->setGrey(closed);
+    button_->setAlpha(closed ? 0.75f : 1);
     const auto passed = std::ranges::count(stages, HuntingPointVo::PASSED, &HuntingPointVo::huntingPhase);
     setXingXing(static_cast<int>(stages.size()), static_cast<int>(passed));
 }

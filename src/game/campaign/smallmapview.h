@@ -42,6 +42,7 @@ private:
     void mark(const char* atlas, const char* clip);
 
     HuntingPointModel::Points stages_;
+    GpuReelButton* button_ = nullptr;
     Display *stars_ = nullptr, *marker_ = nullptr;
     Label* mapPointNameText = nullptr;
     const float markerAbove_;

@@ -29,8 +29,7 @@ const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
     std::vector<ShaoDangItemVO> items;
     for (const Value& row : rows.list())
-        if (BaseItemInfo* const item = tables().findBaseItemInfo(row["itemId"].asText()))
-            items.push_back({item, row["itemCount"].asInt()});
+        items.push_back({tables().findBaseItemInfo(row["itemId"].asText()), row["itemCount"].asInt()});
     return items;
 }
 
@@ -99,6 +98,14 @@ void TopFightModel::resetAllDataFun() {
 }
 
 // Sweeps: the server fights
+
+void TopFightModel::won(int mapId) {
+    TopFightVO* const stage = getTopFightVO(mapId);
+    if (!stage) return;
+    stage->staticType = TopFightVO::CLEARED;
+    ++stage->v;
+    if (TopFightVO* const next = getTopFightVO(mapId + 1)) next->perVo = stage;
+}
 
 void TopFightModel::sendShaoDangFun(int chapterId, Sale sale) {
     netCall(RemoteList::TOPFIGHT_SHAODANG, bindToTheEnd(&TopFightModel::onSwept),

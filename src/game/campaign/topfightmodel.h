@@ -33,6 +33,8 @@ public:
     int nowMapID = 0;                               // the index of the chapter that the screen shows
     int isMaxRest() const { return mostResets_; }   // of a chapter in a day
 
+    void won(int mapId);
+
     enum Sale { KEEP = 0, SELL = 1 };                                   // what is found
     void sendShaoDangFun(int chapterId, Sale sale);                     // sweeps a chapter
     void sendHuntingShaoDangFun(int stageId, Sale sale, int battles);   // a campaign stage; -1: while there is stamina

@@ -256,11 +256,7 @@ void TopFightMediator::showAgain() {
 }
 
 void TopFightMediator::onWon(int mapId) {
-    TopFightVO* const stage = TopFightModel::getTopFightVO(mapId);
-    if (!stage) return;
-    stage->staticType = TopFightVO::CLEARED;
-    ++stage->v;
-    if (TopFightVO* const next = TopFightModel::getTopFightVO(mapId + 1)) next->perVo = stage;
+    topFightModel->won(mapId);
     view->showStates();
 }
 

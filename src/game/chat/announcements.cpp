@@ -4,6 +4,7 @@
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
 #include "game/common/heroqualityflag.h"
+#include "game/player/usermodel.h"
 #include "game/tables/companions.h"
 #include "game/tables/heroes.h"
 #include "game/tables/items.h"
@@ -139,7 +140,7 @@ std::string ChatModel::announcement(const DataModel& record) {
         return fill({escaped(other),
                      run("进入封魔", YELLOW, true, "event:faction_" + std::to_string(userModel->userVo()->factionId))});
     case 31:
-        if (isMe(whoId)) userModel->userVo()->factionId = Value(id).asInt();
+        if (isMe(whoId)) guild->dispatchFactionStateChange(Value(id).asInt());
         return fill({escaped(other), ""});
     case 32:
         if (isMe(whoId)) guild->forget();

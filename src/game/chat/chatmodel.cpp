@@ -6,6 +6,7 @@
 #include "game/common/iremote.h"
 #include "game/events/giftcentermodel.h"
 #include "game/player/backpackmodel.h"
+#include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
 #include "game/remote/remotelist.h"
 #include "game/resources/languagemanager.h"

@@ -1,5 +1,7 @@
 #include "game/chat/chatview.h"
 
+#include "game/chat/bubbletips.h"
+#include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/initevent.h"
 #include "game/player/usermodel.h"
@@ -237,6 +239,7 @@ void ChatCommand::run(const Value& asked) {
 }
 
 void ChangeChatChannelCommand::run(int channel) {
+    if (channel == ChatConfig::FACTION_CHANNEL) guild->askOnce();
     chatModel->setCurrentChannel(channel);
     here->raise(ChatEvent::CURRENT_CHANNEL_CHANGED);
 }
@@ -269,7 +272,7 @@ void UpdateOmoneyCommand::run(const Value& recharge) {
         userModel->updateVip(grade);
         text += ",VIP等级达到了" + std::to_string(grade);
     }
-    AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
+    if (!text.empty()) AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
 }
 
 void ChatStartCommand::run() {
@@ -281,6 +284,9 @@ void ChatStartCommand::run() {
     context->command<SendSocketCommand>(everywhere, NetSocketEvent::REQUEST_SOCKET_DATA);
     context->command<SocketDataBackCommand>(everywhere, NetSocketEvent::RESPONSE_SOCKET_DATA);
     context->command<StopReconnectCommmand>(everywhere, ZenkaChatEvent::STOP_RECONNECT_SOCKET);
+    context->mediate<BubbleTipsViewMediator>();
+    context->mediate<ChatWorldBossTipsViewMediator>();
+    context->command<ShowTipsCommand>(everywhere, InitEvent::INIT_LOGIN_OK, {.once = true});
     context->command<ClearAllCommand>(everywhere, ZenkaChatEvent::CLEAR_ALL);
     context->command<UpdateOmoneyCommand>(everywhere, ZenkaChatEvent::UPDATE_OMONEY);
 }

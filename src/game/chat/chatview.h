@@ -12,6 +12,7 @@
 
 namespace zenka {
 
+class IGuild;
 class IZenkaSocketService;
 
 class ChatRecord : public Display {
@@ -123,6 +124,7 @@ public:
 
 private:
     Inject<ChatModel> chatModel;
+    Inject<IGuild> guild;
 };
 
 class StartSocketCommand : public Command {

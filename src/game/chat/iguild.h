@@ -1,31 +1,19 @@
-// The player's guild, as the chat sees it.
+// The player's guild, as the chat sees it, which hears first what happens to a member.
 #pragma once
-
-#include "game/player/usermodel.h"
 
 namespace zenka {
 
 class IGuild {
 public:
+    virtual void askOnce() = 0;                                 // whether he is in one; the login doesn't say
     virtual bool isMember() const = 0;                          // its record is here
     virtual void setMyPosition(int position) = 0;               // 1 to 4, the leader is 1
     virtual void forget() = 0;                                  // its record
     virtual void dispatchFactionStateChange(int guildId) = 0;   // -1: none
+    virtual void updateBuildData(int type, int exp, int level) = 0;
 
 protected:
     ~IGuild() = default;
-};
-
-// Of a player without one.
-class NoGuild : public Model, public IGuild {
-public:
-    bool isMember() const override { return false; }
-    void setMyPosition(int) override {}
-    void forget() override {}
-    void dispatchFactionStateChange(int guildId) override { userModel->userVo()->factionId = guildId; }
-
-private:
-    Inject<UserModel> userModel;
 };
 
 }   // namespace zenka

@@ -251,7 +251,7 @@ void HeroPetModel::refresh_second_skill_back(const Value& reply) {
 }
 
 void HeroPetModel::readResets(const Value& reply) {
-    userModel->userVo()->freeXilianTimes = std::max(0, reply["leftResetCount"].asInt());
+    userModel->setFreeXilianTimes(reply["leftResetCount"].asInt());
     todaySkillXiLian = reply["resetOmoneyCount"].asInt();
 }
 

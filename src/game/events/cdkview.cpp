@@ -32,7 +32,7 @@ void ExchangeModel::onNewPlayer(const Value& reply) {
         bagModel->insetItemIntoBag(BackpackModel::makeReward(row));
         last = StaticInfoManager::getInstance()->getBaseItemInfo(row["itemId"].asText())->item_name;
     }
-    userModel->userVo()->newCardStatus = 1;
+    userModel->setNewCardStatus(1);
     everywhere->raise(ExchangeEvent::NEW_PLAYER_EXCHANGE_AWARD_SUCCESS, last);
 }
 
@@ -90,12 +90,12 @@ CdkMediator::CdkMediator() {
 
 void CdkMediator::exchange() {
     const std::string code = view->code();
-    if (code.empty()) PointOutFloatFlash::getInstance()->move(CdkView::HINT);
+    if (code.empty()) tell(CdkView::HINT);
     else model->exchangeCDK(code);
 }
 
 void CdkMediator::onExchanged() {
-    PointOutFloatFlash::getInstance()->move("兑换成功");
+    tell("兑换成功");
     view->clear();
 }
 

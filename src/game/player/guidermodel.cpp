@@ -180,7 +180,7 @@ void GuiderModel::addHeroes(const Value& reply) {
             heroModel->addNewStar(info, userHeroId, star);
             continue;
         }
-        userModel->userVo()->sexHero = hero["heroId"] == GENERAL_NAN_1;
+        userModel->setSex(hero["heroId"] == GENERAL_NAN_1);
         userModel->updateName(roleName_.empty() ? user.userName : roleName_, user.userId,
                               reply["userAvatarImageUrl"].asText());
         info->hero_name = user.userName;   // everywhere it is called as the player

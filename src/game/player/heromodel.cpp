@@ -125,7 +125,7 @@ HeroModel::Heroes HeroModel::parseHeroData(const Value& list, bool targetMode) {
             readTarget(*hero, entry);
         } else {
             if (hero->lead_role()) {
-                userModel->userVo()->sexHero = hero->hero_id() == 1001 || hero->hero_id() == 3001;
+                userModel->setSex(hero->hero_id() == 1001 || hero->hero_id() == 3001);
                 info->hero_name = userModel->userVo()->userName;
             }
             readOwn(*hero, entry);

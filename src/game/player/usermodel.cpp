@@ -31,6 +31,8 @@ struct Band {
 constexpr Band BANDS[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {INT_MIN, 0}};
 
 constexpr double HOUR = 3600;
+constexpr int REFILL = 5, REFILL_TIME = 30 * 60 * 1000;   // stamina, and milliseconds
+constexpr int CELLS_OF_EVERYBODY = 20;
 
 // Wraps instead of overflowing.
 int changed(int value, int amount, UserModel::Change change) {
@@ -154,7 +156,37 @@ void UserModel::updateInfFightWaveId(int waveId, Change change) {
     userVo_->infFightWaveId = changed(userVo_->infFightWaveId, waveId, change);
 }
 
+void UserModel::setBadge(int isGlint, int level) {
+    userVo_->isGlint = isGlint;
+    userVo_->glintLevel = level;
+}
+
+void UserModel::setBagCells(int count) {
+    userVo_->bagGridCount = count;
+    userVo_->bagExtendCount = count - CELLS_OF_EVERYBODY;
+}
+
 // Stamina
+
+void UserModel::setNextStamina(double seconds) {
+    userVo_->physicalLeftTime = toInt(seconds * 1000);
+    userVo_->physicalPointTime = program()->loop->times->server() * 1000;
+}
+
+// Stamina comes back by itself; while there is enough, one refill gets ready and waits for room. The server counts the
+// same way, and its count replaces this one at the next login.
+void UserModel::refillStamina() {
+    UserVo& user = *userVo_;
+    const double now = program()->loop->times->server() * 1000;
+    while (user.physicalLeftTime != 0 && user.physicalValue < user.physicalMax &&
+           now - user.physicalPointTime >= user.physicalLeftTime) {
+        updatePhysical(REFILL);
+        user.physicalPointTime += user.physicalLeftTime;
+        user.physicalLeftTime = REFILL_TIME;
+    }
+    if (user.physicalValue >= user.physicalMax)
+        user.physicalPointTime = std::max(user.physicalPointTime, now - user.physicalLeftTime);
+}
 
 void UserModel::updatePhysical(int amount, Change change) {
     const int value = changed(userVo_->physicalValue, amount, change);

@@ -13,7 +13,7 @@ public:
     static constexpr const char* ADD_PHYSICAL_ITEMID = "1120032";   // the item that gives stamina
     enum Change { ADD, SET };
 
-    UserVo* userVo() const { return userVo_; }
+    const UserVo* userVo() const { return userVo_; }
 
     // Before the last updateExp(): the level, the stamina and the level + 5. Empty until then.
     const std::vector<int>& userPrevData() const { return userPrevData_; }
@@ -38,7 +38,22 @@ public:
     void updateOnlineBoxTep(int stage);
     void updateInfFightWaveId(int waveId, Change change = ADD);
 
+    void setBadge(int isGlint, int level);   // the social platform's
+    void setSex(int sexHero) { userVo_->sexHero = sexHero; }
+    void setFaction(int guildId) { userVo_->factionId = guildId; }
+    void setBagCells(int count);
+    void setVipReward(int grade) { userVo_->vipReward = grade; }
+    void setNewCardStatus(int status) { userVo_->newCardStatus = status; }
+    void setFreeXilianTimes(int times) { userVo_->freeXilianTimes = std::max(0, times); }
+    void setOnlineBoxCD(int seconds) { userVo_->onlineBoxCD = seconds; }
+    void setTodayTotalLoginTime(double seconds) { userVo_->todayTotalLoginTime = seconds; }
+    void setFinishedTasks(std::string_view ids) { userVo_->settaskList(ids); }
+    void addFinishedTask(const std::string& id) { userVo_->taskList.push_back(id); }
+
     void updatePhysical(int amount, Change change = ADD);
+    void setNextStamina(double seconds);   // until there is more of it
+    void refillStamina();                  // with what has come back since; the server counts, too
+    void setBoughtStamina(int times) { userVo_->buyPhisicalCount = times; }
     void updateBuyPhisicalCount(int amount, Change change = ADD);
     void updatePhysicalMax();
     void addPhysFun(const std::string& itemId);

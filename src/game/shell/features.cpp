@@ -18,7 +18,6 @@
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatview.h"
-#include "game/chat/iguild.h"
 #include "game/companions/beastmodel.h"
 #include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
@@ -48,6 +47,12 @@
 #include "game/farm/plantmodel.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
+#include "game/friends/bankmodel.h"
+#include "game/friends/friendbankmodel.h"
+#include "game/friends/friendhomemodel.h"
+#include "game/friends/friendview.h"
+#include "game/friends/mastermodel.h"
+#include "game/guild/conferenceview.h"
 #include "game/heroes/heroupdatepanel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/newformationview.h"
@@ -152,9 +157,14 @@ void ZenkaContext::mapModels() {
     map<WayFinger>();
     map<ItemConusmerModel>();
     map<MailModel>();
+    map<FriendModel>();
+    map<FriendhomeModel>();
+    map<BankModel>();
+    map<FriendBankModel>();
+    map<MasterModel>();
     map<FactoryModel>();
     map<ChatModel>();
-    map<IGuild, NoGuild>();
+    map<IGuild, GuildModel>();
     map<SignModel>();
     map<VipModel>();
     map<RechargeModel>();
@@ -175,8 +185,8 @@ void ZenkaContext::mapModels() {
     map<WorldBossModel>();
 }
 
-// These run once, in this order, before the server has answered anything. What hears an event first is what was
-// mapped first, so a feature that joins takes its place by the order in docs/features.md.
+// These run once, in this order, before the server has answered anything. What hears an event first is what was mapped
+// first. A new feature goes to the end, unless it has to hear something before another one.
 void MainMContext::mapStartCommands() {
     start<ChatStartCommand>();
     start<InitStartCommand>();
@@ -186,6 +196,7 @@ void MainMContext::mapStartCommands() {
     start<FubenStartCommand>();
     start<SystemConfigStartCommand>();
     start<BagStartCommand>();
+    start<FriendStartCommand>();
     start<PubStartCommand>();
     start<NewStarAltarStartCommand>();
     start<NewHuntingGroundStartCommand>();
@@ -196,26 +207,27 @@ void MainMContext::mapStartCommands() {
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<ChooseRoleStartCommand>();
+    start<VipStartCommand>();
     start<BreakJarStartCommand>();
     start<ArenaStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
-    start<OpenServerStartCommand>();
     start<FirstGuideStartCommand>();
-    start<SignStartCommand>();
-    start<PrestigeMerchantInitCommand>();
-    start<VipStartCommand>();
-    start<RechargeStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
     start<SkillStartCommand>();
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
+    start<OpenServerStartCommand>();
+    start<SignStartCommand>();
+    start<PrestigeMerchantInitCommand>();
     start<MailStartCommand>();
     start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
+    start<ConferenceStartCommand>();
     start<HerofubenStartCommand>();
+    start<RechargeStartCommand>();
 }
 
 }   // namespace zenka

@@ -95,12 +95,8 @@ void UserLoginCommand::onReply(const Value& reply) {
 
 void UserLoginCommand::fillPlayer(const Value& reply) {
     const Value& info = reply["UserInfo"];
-    UserVo& user = *userModel->userVo();
 
-    if (info["glintLevel"].has()) {
-        user.isGlint = info["isGlint"].asInt();
-        user.glintLevel = info["glintLevel"].asInt();
-    }
+    if (info["glintLevel"].has()) userModel->setBadge(info["isGlint"].asInt(), info["glintLevel"].asInt());
     if (reply["nowTime"].has()) userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
     userModel->updateName(info["userNickName"].asText(), info["userId"].asInt(), info["userAvatarImageUrl"].asText());
     userModel->updateExp(amount(info["expValue"]), info["expLevel"].asInt());
@@ -111,17 +107,14 @@ void UserLoginCommand::fillPlayer(const Value& reply) {
     userModel->updateUserFame(info["reputation"].asInt(), UserModel::SET);
     userModel->updateVip(gradeOf(info["vipName"].asText()));
 
-    constexpr int CELLS_OF_EVERYBODY = 20;
-    user.bagGridCount = info["gridCount"].asInt();
-    user.bagExtendCount = user.bagGridCount - CELLS_OF_EVERYBODY;
+    userModel->setBagCells(info["gridCount"].asInt());
     if (isThere(info["buyOmoney"])) userModel->updateBuyOZmoney(info["buyOmoney"].asNumber());
-    if (isThere(info["vipReward"])) user.vipReward = info["vipReward"].asInt();
+    if (isThere(info["vipReward"])) userModel->setVipReward(info["vipReward"].asInt());
 
-    user.physicalLeftTime = toInt(amount(info["surplusSecond"]) * 1000);
-    user.physicalPointTime = program()->loop->times->server() * 1000;
-    user.userBonusStar = info["starSoulCount"].asInt();
+    userModel->setNextStamina(amount(info["surplusSecond"]));
+    userModel->updateBonusStar(info["starSoulCount"].asInt(), UserModel::SET);
     userModel->updatePhysical(info["physicalStrength"].asInt(), UserModel::SET);
-    user.buyPhisicalCount = info["buyPhysicalCount"].asInt();
+    userModel->setBoughtStamina(info["buyPhysicalCount"].asInt());
 }
 
 void UserLoginCommand::fillProgress(const Value& reply) {
@@ -129,7 +122,7 @@ void UserLoginCommand::fillProgress(const Value& reply) {
     ZenkaConfig* const config = ZenkaConfig::getInstance();
 
     handBookModel->initData(info["seeMonster"].asText());
-    userModel->userVo()->settaskList(reply["finished"].asText());
+    userModel->setFinishedTasks(reply["finished"].asText());
     if (info["loginSession"].has()) config->loginSession = info["loginSession"].asText();
     config->userId = info["userId"].asText();
     if (const Value& beast = reply["beastId"]; beast.has()) beastModel->petID = beast.asInt();
@@ -150,19 +143,18 @@ void UserLoginCommand::tellChannel() const {
 
 void UserLoginCommand::fillDay(const Value& reply) {
     const Value& info = reply["UserInfo"];
-    UserVo& user = *userModel->userVo();
 
     if (const Value& tasks = reply["everydayTask"]; tasks.has()) everyDayTaskModel->update(tasks);
     if (const Value& digs = reply["exchangeTimes"]; digs.has()) lostTreasureModel->setBaseInfo(digs);
     if (const Value& box = reply["onlineBox"]; box.has()) {
-        user.onlineBoxCD = box["cdTime"].asInt();
+        userModel->setOnlineBoxCD(box["cdTime"].asInt());
         userModel->updateOnlineBoxTep(box["stage"].asInt());
     }
     if (const Value& boxes = reply["sevenBoxStatus"]; boxes.has()) sevenGiftModel->initData(boxes);
     if (const Value& activity = reply["activityInfo"]; activity.has()) activityModel->initUserActivityInfo(activity);
     if (const Value& draws = info["shakeJarCount"]; draws.has()) breakJarModel->breakJarTimes = draws.asInt();
     if (const Value& pets = reply["petList"]; pets.has()) heroPetModel->addUserPet(pets);
-    user.newCardStatus = info["newCardStatus"].asInt();
+    userModel->setNewCardStatus(info["newCardStatus"].asInt());
 
     GuiderModel::setStepFinishArr(info["guideStep"].asText());
     GuiderModel::ifRunGuider = true;
@@ -205,7 +197,7 @@ void UserLoginCommand::startDay(const Value& reply) {
     userModel->setStarSoul(altar ? altar->buildPs[STAR_SOULS] : Value());
     buildModel->getRewardTime = reply["productMoneyTime"].asInt();
     if (const Value& played = reply["todayTotalLoginTime"]; played.has())
-        userModel->userVo()->todayTotalLoginTime = played.asNumber();
+        userModel->setTodayTotalLoginTime(played.asNumber());
     buildModel->addTimer();
     userModel->startClock();
 

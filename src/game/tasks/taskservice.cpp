@@ -26,7 +26,7 @@ void TaskService::completeTask(TaskVo& task, const std::string& itemId) {
 
 void TaskService::onCompleted(const Ref<TaskVo>& task, const Value& reply) {
     if (!reply.find("f")) {
-        userModel->userVo()->taskList.push_back(task->task_id);
+        userModel->addFinishedTask(task->task_id);
         guiderModel->activation(GuiderStatus::FINISH_TASK + task->task_id);
         guiderModel->checkGuiderPoint();
     }

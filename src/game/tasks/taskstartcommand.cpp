@@ -2,9 +2,11 @@
 
 #include "game/common/taskevents.h"
 #include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/getrewardpanel.h"
 #include "game/tasks/processmap.h"
 #include "game/tasks/taskcommands.h"
 #include "game/tasks/taskfollowsview.h"
+#include "game/ui/featurewindows.h"
 
 namespace zenka {
 
@@ -12,7 +14,12 @@ void TaskStartCommand::run() {
     context->map<ProcessMap>();
     context->get<ProcessMap>();   // counts from now on, too
 
+    context->map<TaskRewardActions>();
     context->mediate<TaskFollowsMediator>();
+    context->mediate<GetRewardMediator>();
+    context->mediate<PopUpPanelMediator>();
+    FeatureWindows::getInstance()->add<GetRewardPanel>(
+        [](const Value::List& task) { PopupManager::getInstance()->showPanel<GetRewardPanel>({.params = task}); });
     context->command<GetTaskListCallBackCommand>(everywhere, TaskServiceEvent::GET_TASK_LIST_CALL_BACK);
     context->command<FinishTaskCallBackCommand>(everywhere, TaskServiceEvent::COMPLETE_TASK_CALL_BACK);
     context->command<NextTasksCommand>(everywhere, TaskServiceEvent::NEXT_TASKS);

@@ -65,6 +65,9 @@ void BuildModel::onUpgraded(int type, double cost, const Value& reply) {
     if (building) building->buildRemainTime = reply["cdTime"].asInt();
     buildQueueModel->useQueue(reply);
     if (building) rise(*building, reply);
+    const Value levelUp = reply["levelUpObj"];
+    if (reply["exp"].has())
+        userModel->updateExp(reply["exp"].asNumber(), levelUp.has() ? levelUp["level"].asInt() : -1, levelUp);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, UPGRADES, 1);
 }
 
@@ -134,8 +137,7 @@ void BuildModel::onGold(const Value& reply) {
     const Value& period = reply["productMoneyTime"];
     getRewardTime = period.has() ? period.asInt() : USUAL_PERIOD;
     userModel->updateMenoy(reply["productMoney"].has() ? reply["productMoney"].asNumber() : 0);
-    if (const int played = reply["todayTotalLoginTime"].asInt(); played > 0)
-        userModel->userVo()->todayTotalLoginTime = played;
+    if (const int played = reply["todayTotalLoginTime"].asInt(); played > 0) userModel->setTodayTotalLoginTime(played);
     if (reply["nowTime"].has()) userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
 }
 

@@ -26,7 +26,7 @@ constexpr int ROW_WITHOUT_TOWN = 9;     // of the guide: its story hides the tow
 
 }   // namespace
 
-GuDialog::GuDialog(const std::string& dialogId, UserVo* player, bool isRunGuider)
+GuDialog::GuDialog(const std::string& dialogId, const UserVo* player, bool isRunGuider)
     : isRunGuider(isRunGuider), dialogId_(dialogId), userVo_(player) {
     const auto width = static_cast<float>(Core::stage()->scaledWidth());
     name = "GuDialog";

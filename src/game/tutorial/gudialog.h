@@ -18,7 +18,7 @@ class UserModel;
 
 class GuDialog : public Display {
 public:
-    GuDialog(const std::string& dialogId, UserVo* player, bool isRunGuider);
+    GuDialog(const std::string& dialogId, const UserVo* player, bool isRunGuider);
 
     int stepId = 1;           // the line that is shown
     const bool isRunGuider;   // its end leads the guide on
@@ -29,7 +29,7 @@ public:
 
 private:
     const std::string dialogId_;
-    const Ref<UserVo> userVo_;
+    const Ref<const UserVo> userVo_;
     Display* box_ = nullptr;   // turned round when the speaker stands at the right
     MiniLoader* portrait_ = nullptr;
     Label *name_ = nullptr, *text_ = nullptr;

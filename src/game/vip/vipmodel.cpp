@@ -11,7 +11,7 @@ void VipModel::getVipReward(int vipId) {
 
 void VipModel::onReward(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    if (const int grade = reply["vipId"].asInt()) userModel->userVo()->vipReward = grade;
+    if (const int grade = reply["vipId"].asInt()) userModel->setVipReward(grade);
     if (const double gold = reply["money"].asNumber(); gold > 0) userModel->updateMenoy(gold);
     bagModel->autoInsert(reply["items"]);
     everywhere->raise(VipEvent::VIP_GET_REWARD_SUCCESS);

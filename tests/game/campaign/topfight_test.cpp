@@ -3,6 +3,7 @@
 #include "game/common/itemconsumeevent.h"
 #include "game/common/topfightdataevent.h"
 #include "tests/game/campaign/campaignaccount.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
@@ -68,7 +69,7 @@ TEST_F(TopFight, StagesOpenWithTheCampaignAndOneAfterAnother) {
 }
 
 TEST_F(TopFight, ASweepIsBookedOnceAndSoldThingsStayOutOfTheBag) {
-    user->userVo()->physicalMax = 200;
+    written(user->userVo()).physicalMax = 200;
     user->updatePhysical(100);
     const std::string battles = R"("pointList": [
         {"pointId": 10001, "money": 30, "addHeroExp": 9, "heroExpList": [{"userHeroId": 11, "exp": 90, "level": 4}, {"userHeroId": 99}],

@@ -2,12 +2,13 @@
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatmodel.h"
 #include "game/chat/chattexts.h"
-#include "game/chat/iguild.h"
 #include "game/events/giftcentermodel.h"
+#include "game/guild/guildmodel.h"
 #include "game/remote/remotelist.h"
 #include "game/tables/town.h"
 #include "runtime/text/textblock.h"
 #include "tests/game/player/account.h"
+#include "tests/support/written.h"
 
 #include <gmock/gmock.h>
 
@@ -19,7 +20,7 @@ using testing::HasSubstr;
 class Chat : public Account {
 protected:
     Chat() {
-        root->map<IGuild, NoGuild>();
+        root->map<IGuild, GuildModel>();
         root->map<GiftCenterModel>();
         root->map<HuntingPointModel>();
         root->map<WorldBossModel>();
@@ -79,7 +80,7 @@ TEST_F(Chat, EachChannelHasItsLinesAndTheWorldHasAll) {
 }
 
 TEST_F(Chat, TipsChangeThePlayer) {
-    user->userVo()->factionId = 5;
+    written(user->userVo()).factionId = 5;
     receive({{"channel", 4}, {"message", "kickUnion"}});
     EXPECT_EQ(user->userVo()->factionId, -1);
     EXPECT_EQ(last(3), "【系统】您已被移出公会");
@@ -105,7 +106,7 @@ TEST_F(Chat, LinesNeedTheirTimeAndTheirReader) {
     ASSERT_TRUE(line);
     EXPECT_EQ(line->message + "|" + line->userId + "|" + std::to_string(line->channel), "a b|7|1");
     EXPECT_FALSE(send(1, "again"));
-    user->userVo()->factionId = 5;
+    written(user->userVo()).factionId = 5;
     wait(3);
     EXPECT_FALSE(send(1, "again"));
     EXPECT_TRUE(send(12, "the guild waits less"));

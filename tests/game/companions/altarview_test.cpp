@@ -8,6 +8,7 @@
 #include "game/ui/popupmanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 namespace {
@@ -25,7 +26,7 @@ protected:
             context->map<ImageGuiderModel>();
         context->mediate<NewStarAltarViewMadiater>();
         server = context->get<ScriptedServer>();
-        context->get<UserModel>()->userVo()->userLv = 10;
+        written(context->get<UserModel>()->userVo()).userLv = 10;
         context->get<BackpackModel>()->autoInsert(
             readJson(R"([{"userPackageId": 5, "itemId": "1120055", "itemType": 7, "itemCount": 1000}])"));
     }

@@ -16,6 +16,7 @@
 #include "game/ui/popupmanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/written.h"
 
 #include <filesystem>
 #include <unistd.h>
@@ -57,8 +58,8 @@ protected:
         start<LostTreasureStartCommand>(), start<BreakJarStartCommand>();
         server = context->get<ScriptedServer>();
         user = context->get<UserModel>();
-        user->userVo()->bagGridCount = 60;
-        user->userVo()->userLv = 25;
+        written(user->userVo()).bagGridCount = 60;
+        written(user->userVo()).userLv = 25;
         (void)context->get<BackpackModel>();
     }
     void TearDown() override {

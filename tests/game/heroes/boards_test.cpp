@@ -4,6 +4,7 @@
 #include "game/heroes/skillview.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 namespace {
@@ -30,7 +31,7 @@ protected:
         context->mediate<LeftHeroListMediator>();
         server = context->get<ScriptedServer>();
         heroes = context->get<HeroModel>();
-        context->get<UserModel>()->userVo()->userLv = 5;
+        written(context->get<UserModel>()->userVo()).userLv = 5;
         heroes->updateHeroData(readJson(R"([
             {"id": 11, "heroId": 1001, "level": 3, "fieldNum": 1}, {"id": 21, "heroId": 1101, "level": 2, "fieldNum": 3},
             {"id": 22, "heroId": 1102, "level": 4, "fieldNum": 6}])"));

@@ -14,6 +14,7 @@
 #include "tests/support/tables.h"
 
 #include "runtime/files/json.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
@@ -101,7 +102,7 @@ protected:
         check = root->get<CheckModel>();
 
         user->updateName("小明", 7, "");
-        user->userVo()->bagGridCount = 6;
+        written(user->userVo()).bagGridCount = 6;
         heroes->updateHeroData(readJson(R"([
             {"id": 21, "heroId": 1101, "starLevel": 0, "exp": 50, "level": 2, "fieldNum": 0},
             {"id": 11, "heroId": 1001, "starLevel": 0, "exp": 10, "level": 3, "fieldNum": 2, "medal": [[1, 0], [0, 2]],

@@ -2,6 +2,7 @@
 #include "game/player/herobonus.h"
 #include "game/player/progress.h"
 #include "tests/game/player/account.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
@@ -23,7 +24,7 @@ TEST_F(Account, ThereIsRoomForWhatTheBagHoldsAndForSeeds) {
                  {5, {"2102", "2102"}, true},
                  {4, {"2102", "2102"}, false}};
     for (const auto& [cells, ids, fits] : cases) {
-        user->userVo()->bagGridCount = cells;
+        written(user->userVo()).bagGridCount = cells;
         EXPECT_EQ(check->checkBackPackEnough(ids), fits) << cells << " " << testing::PrintToString(ids);
     }
 }
@@ -42,7 +43,7 @@ private:
 
 TEST_F(Account, AllRewardsOfAReplyAreBookedAndThenAnnounced) {
     const auto hearer = make<Hearer>(root->everywhere.get());
-    UserVo& vo = *user->userVo();
+    UserVo& vo = written(user->userVo());
     vo.physicalMax = 200;
 
     check->insertItemToBag(readJson(R"({"contribution": 4, "money": 100.5, "reputation": -5, "userExp": 77, "chip": 0,

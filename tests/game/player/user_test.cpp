@@ -2,11 +2,12 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumeevent.h"
 #include "tests/game/player/account.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
 TEST_F(Account, EveryValueKeepsItsBounds) {
-    UserVo& vo = *user->userVo();
+    UserVo& vo = written(user->userVo());
     vo.physicalMax = 100;
     const struct {
         const char* what;
@@ -48,7 +49,7 @@ TEST_F(Account, MidnightStartsANewDayOnceInTheZoneOfTheDevice) {
     times->zone = 8 * 3600;
     const double midnight = 1'600'012'800;   // 0:00 eight hours east of Greenwich
     user->setSysDataCompareToLocalTime((midnight - 2) * 1000);
-    user->userVo()->todayTotalLoginTime = 500;
+    written(user->userVo()).todayTotalLoginTime = 500;
     user->startClock();
     wait(1);
     EXPECT_EQ(ear->heard, "");
@@ -67,7 +68,7 @@ TEST_F(Account, TheNewDayIsNoticedHoweverTheClockPassesMidnight) {
     const double evening = 1'600'012'800 - 7200;
     user->setSysDataCompareToLocalTime(evening * 1000);
     user->startClock();
-    user->userVo()->buyPhisicalCount = 3;
+    written(user->userVo()).buyPhisicalCount = 3;
 
     turn(11 * 3600);   // the lid was closed
     wait(12);
@@ -88,7 +89,7 @@ TEST_F(Account, LongPlayIsWarnedOfAgainAndAgain) {
     ear->hear(root->everywhere, UserMEvent::USER_CHENTMI_3HOURS, "3");
     ear->hear(root->everywhere, UserMEvent::USER_CHENTMI_5HOURS, "5");
     user->setSysDataCompareToLocalTime(1.6e12);
-    user->userVo()->todayTotalLoginTime = 10799;
+    written(user->userVo()).todayTotalLoginTime = 10799;
 
     const auto play = [&](int seconds) {
         while (seconds-- > 0) user->getNowData();
@@ -112,7 +113,7 @@ TEST_F(Account, BoughtStaminaIsBookedAsTheServerSaysAndARefusalChangesNothing) {
         void pay(ItemConusemrVO& request) { request.backFun(request.payparam); }
     };
     const auto payer = make<Payer>(root->everywhere.get());
-    UserVo& vo = *user->userVo();
+    UserVo& vo = written(user->userVo());
     vo.physicalMax = 200;
     user->updateZMenoy(100, UserModel::SET);
     bag->autoInsert(readJson(R"([{"userPackageId": 60, "itemId": "1120032", "itemType": 4, "itemCount": 2}])"));

@@ -6,6 +6,7 @@
 #include "tests/support/game.h"
 #include "tests/support/server.h"
 #include "tests/support/tables.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 namespace {
@@ -17,7 +18,7 @@ protected:
         root->map<TimeManager>();
         root->map<UserModel>();
         root->map<BugBackModel>();
-        root->get<UserModel>()->userVo()->userId = 4'000'000'007;
+        written(root->get<UserModel>()->userVo()).userId = 4'000'000'007;
         store->bugBackBitmapURL = service.url("/picture");
         store->bugBackMsgURL = service.url("/words");
         store->appID = 2;

@@ -5,6 +5,7 @@
 #include "tests/game/shell/mainscreen.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/screen.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 namespace {
@@ -27,7 +28,7 @@ protected:
         const auto town = make<Town>(stage.get());
         town->context->mediate<JinBiListComponentMediator>();
         town->context->mediate<TiLiListComponentMediator>();
-        UserVo& user = *town->user->userVo();
+        UserVo& user = written(town->user->userVo());
         user.userName = "听雨眠";
         user.userLv = 35, user.userExp = 5820, user.vip = 4, user.onlineBoxCD = 900;
         user.userMenoy = 128560, user.userZMenoy = 2388, user.physicalValue = 86, user.physicalMax = 120;

@@ -6,6 +6,7 @@
 #include "game/town/mainscreen/topactionview.h"
 #include "tests/game/shell/mainscreen.h"
 #include "tests/game/ui/uiscene.h"
+#include "tests/support/written.h"
 
 #include <unistd.h>
 
@@ -64,7 +65,7 @@ protected:
         UiScene::TearDown();
     }
     template <class View> View* show() { return SYS::apps->LAYER_MAIN->addChild(make<View>()); }
-    UserVo& user() { return *town->user->userVo(); }
+    UserVo& user() { return written(town->user->userVo()); }
     std::string notice() const {   // the last one that floats
         const Display* const top = root->children().back();
         const auto* const text = dynamic_cast<const Label*>(top->children().back().get());

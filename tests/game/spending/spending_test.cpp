@@ -18,6 +18,7 @@
 #include "runtime/device/hostpage.h"
 #include "runtime/files/json.h"
 #include "tests/support/game.h"
+#include "tests/support/written.h"
 
 #include <filesystem>
 
@@ -124,7 +125,7 @@ TEST_F(Spending, AFeatureSellsByTheItemsRow) {
     EXPECT_EQ(seller->sent.size(), 1u);
     EXPECT_EQ(item->mall_type, ItemConusemrVO::PREMIUM);
 
-    user->userVo()->isGlint = 1;
+    written(user->userVo()).isGlint = 1;
     const struct { int price, withBadge; } cases[] = {{1, 0}, {3, 2}, {7, 5}, {10, 8}, {99, 79}};
     for (const auto& [price, withBadge] : cases) {
         item->z_price = price;
@@ -142,7 +143,7 @@ TEST_F(Spending, AFeatureSellsByTheItemsRow) {
     EXPECT_FALSE(feature->judgeNetCallSuccess({{"f", 0}}));
     EXPECT_TRUE(feature->judgeNetCallSuccess({{"s", 0}}));
     EXPECT_EQ(ear->heard, "refused");
-    user->userVo()->userId = 7;
+    written(user->userVo()).userId = 7;
     feature->netCall(RemoteList::SIGN_IN, {}, {{"userId", 8}});
     EXPECT_EQ(root->get<FakeRemote>()->calls, std::vector<std::string>{R"(50012{"userId":7})"});
 }

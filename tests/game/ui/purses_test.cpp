@@ -6,6 +6,7 @@
 #include "game/ui/pursemediators.h"
 #include "tests/game/ui/kit.h"
 #include "tests/support/tables.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 namespace {
@@ -70,14 +71,14 @@ TEST_F(Purses, GoldIsUpToDateAndBlinksOnlyWhenItChanges) {
 // Full comes before used up, and neither asks the player to pay.
 TEST_F(Purses, StaminaIsBoughtWhileThereIsRoomAndThePlayersGradeAllowsIt) {
     auto* const purse = root->addChild(make<TiLiListComponent>());
-    user->userVo()->physicalMax = 120;
+    written(user->userVo()).physicalMax = 120;
     struct Case {
         int value, bought;
         const char* heard;
     };
     for (const Case& one : {Case{120, 9, ""}, {35, 3, ""}, {35, 2, "buys"}}) {
-        user->userVo()->physicalValue = one.value;
-        user->userVo()->buyPhisicalCount = one.bought;
+        written(user->userVo()).physicalValue = one.value;
+        written(user->userVo()).buyPhisicalCount = one.bought;
         tap(purse->addButton);
         EXPECT_EQ(ear->heard, one.heard) << one.value;
     }

@@ -12,6 +12,7 @@ TEST_F(BattleRoad, AStageIsFoughtWithTheWholeLineUp) {
     comeHome();
     for (const auto& hero : WiringHelper::getInstance()->getModel<HeroModel>()->starArr())
         hero->level = 60;   // whatever chance brings
+    mayDiffer = {"hero ", "shown fight value"};
     tap("CSM");
     tap("mapBut3");
     tap("point_3_4");

@@ -6,6 +6,7 @@
 #include "game/player/battledatavo.h"
 #include "game/player/usermodel.h"
 #include "game/shell/zenkamainmediator.h"
+#include "runtime/text/label.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -66,6 +67,15 @@ protected:
 
 }   // namespace
 
+TEST_F(Road, AStageThatStandsAloneShowsItsNameAndItsGround) {
+    comeHome();
+    tap("CSM"), tap("mapBut1"), tap("point_1_3");
+    ASSERT_TRUE(reach("stageName"));
+    wait(1);
+    EXPECT_EQ(static_cast<Label*>(find("stageName"))->text(), "酱缸院");
+    picture("alone");
+}
+
 TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
     openStages();
     tap("zhandouButton");
@@ -78,6 +88,7 @@ TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
     everywhere()->raise(HuntingGroundEvent::RESOURCE_LOADED_BATTLE);
     EXPECT_TRUE(until([&] { return !shows("mapBut3") && !shows("point_3_4"); }, 5)) << "the map has closed";
     for (const int stage : {51, 52}) model<UserModel>()->crossHuntingPoint(stage);
+    mayDiffer = {"huntInfo"};
     Skirmish::here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
     ASSERT_TRUE(reach("point_3_4")) << "back in the same region";
     EXPECT_EQ(model<HuntingGroundModel>()->huntInfo, 53);
@@ -93,6 +104,7 @@ TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
 TEST_F(Road, ANewRegionIsShownOffAndALevelThatIsTooLowIsTold) {
     comeHome();
     model<UserModel>()->crossHuntingPoint(70);   // the last stage of the third region
+    mayDiffer = {"huntInfo"};
     tap("CSM");
     ASSERT_TRUE(reach("KaiQiEffectMovie"));
     wait(1.5);

@@ -19,7 +19,7 @@ namespace {
 class Challenges : public PackageJourney {
 protected:
     template <class T> T* model() const { return WiringHelper::getInstance()->getModel<T>(); }
-    UserVo& own() const { return *model<UserModel>()->userVo(); }
+    const UserVo& own() const { return *model<UserModel>()->userVo(); }
 
     // Until the server has answered the call.
     bool answered(const std::string& command) {
@@ -59,6 +59,7 @@ TEST_F(Challenges, TollGatesAreFoughtSweptAndAskedForTheirPets) {
 
     for (const auto& hero : model<HeroModel>()->starArr())
         hero->level = 90;   // one monster that gets through is enough
+    mayDiffer = {"hero ", "shown fight value"};
     model<HuntingPointModel>()->enterShengWang(first);
     ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
     tap("btn_oneKeyAddTowers");

@@ -89,6 +89,11 @@ TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
     tap("btnOk");
     ASSERT_TRUE(until([&] { return road()->robAwardData.has_value(); }));
     EXPECT_TRUE(purseAgrees());
+    wait(8);
+    picture("fight");
+    ASSERT_TRUE(reach(road()->robAwardData->isWin ? "拦下来了" : "没拦住", 300)) << "the fight never ends";
+    wait(1);
+    picture("result");
     EXPECT_EQ(road()->canRobTimes, 3);
     EXPECT_GT(road()->robCDTime(), 0);
 }

@@ -13,6 +13,7 @@
 #include "launcher/platformrun.h"
 #include "runtime/device/channelsdk.h"
 #include "runtime/device/desktopchannel.h"
+#include "tests/journeys/game/books.h"
 #include "tests/journeys/journey.h"
 
 #include <filesystem>
@@ -45,11 +46,30 @@ protected:
     }
     // The program ends, and is started again on the same device.
     void restart() {
+        compare();
         StaticInfoManager::close();
         forget();
         Journey::restart();
     }
+    // Client and server agree when a journey ends, and whenever the program does. A journey that has changed the
+    // player behind the client's back names what may differ, by the beginnings of the lines.
+    void compare() {
+        std::vector<std::string> found;
+        for (int second = 0; second < 12; ++second) {   // what counts up comes to rest; a new day is told after ten
+            if (!until([&] { return !answers->awaited(); }, 5)) break;
+            found = differences(*server, *loop->game);
+            std::erase_if(found, [&](const std::string& line) {
+                return std::ranges::any_of(mayDiffer, [&](auto& begin) { return line.starts_with(begin); });
+            });
+            if (found.empty()) return;
+            wait(1);
+        }
+        for (const std::string& line : found) ADD_FAILURE() << line;
+    }
+    std::vector<std::string> mayDiffer;
+
     void TearDown() override {
+        compare();
         StaticInfoManager::close();
         forget();
         Journey::TearDown();

@@ -1,10 +1,14 @@
 // The task window, from the town's button to a claimed reward.
 #include "game/common/wiringhelper.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
+#include "game/ui/featurewindows.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
+
+class GetRewardPanel;
 
 using Errands = PackageJourney;
 
@@ -31,6 +35,42 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     drag("巡一圈夜", {0, -4000});   // to the end
     tap("JumpButton");
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
+}
+
+// Nothing in the town leads to this window; the panel that follows the tasks does.
+TEST_F(Errands, ARewardIsDoubledAndTheTaskFinishedAtOnce) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.info().set("vipName", "VIP12");
+        player.give(1120045);
+        player.give(1120046, 3);
+    });
+    restart();
+    comeHome();
+    const auto* const model = WiringHelper::getInstance()->getModel<TaskModel>();
+    const auto* const user = WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const auto& all = model->getAllTaskList();
+    const Ref<TaskVo> task = *std::ranges::find(all, false, [](const auto& each) { return each->ifCanComplete; });
+    FeatureWindows::getInstance()->open<GetRewardPanel>({task->task_id});
+    ASSERT_TRUE(reach("btnPromoteReward"));
+    for (const int price : {1, 2}) {
+        tap("btnPromoteReward");
+        ASSERT_TRUE(reach("用" + std::to_string(price) + "张加赏令"));
+        picture("question" + std::to_string(price));
+        tap("btnSure");
+        ASSERT_TRUE(reach("奖励翻倍了"));
+        wait(4);
+    }
+    EXPECT_EQ(task->updateRewardCount, 2);
+    EXPECT_EQ(BackpackModel::getBagItemCount("1120046"), 0u);
+    picture("doubled");
+
+    const double before = user->userMenoy;
+    tap("btnFastComplete");
+    tap("btnSure");
+    ASSERT_TRUE(reach("任务提交成功"));
+    EXPECT_EQ(user->userMenoy, before + 4 * task->money);
+    EXPECT_FALSE(model->getTaskVo(task->task_id));
 }
 
 }   // namespace zenka

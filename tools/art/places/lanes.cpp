@@ -37,7 +37,7 @@ const std::vector<Point>& roadShape(const std::string& name) {
 }
 
 std::vector<Point> shapedLine(const RoadWish& wish, Chance& chance) {
-    constexpr double LEFT = 78, TOP = 116, WIDTH = 800, HEIGHT = 412;   // the playing area
+    constexpr double LEFT = 78, TOP = 128, WIDTH = 800, HEIGHT = 366;   // the playing area
     std::vector<Point> corners;
     for (Point p : roadShape(wish.shape)) {
         const bool outside = p.x < 0 || p.y < -0.1;
@@ -64,10 +64,10 @@ bool staysInside(const std::vector<Point>& line, double sky) {
     constexpr size_t COMING_IN = 22;
     for (size_t i = 0; i < line.size(); ++i) {
         const Point& p = line[i];
-        if (i > COMING_IN && (p.y < 92 + sky * 0.5 || p.y > 556 || p.x < 64 || p.x > 900)) return false;
+        if (i > COMING_IN && (p.y < std::max(112., 92 + sky * 0.5) || p.y > 512 || p.x < 64 || p.x > 900)) return false;
         if (onPicture(p) && underButtons(p, 8)) return false;
     }
-    return !underButtons(line.back(), 30);
+    return !underBars(line.back(), 60, 86);
 }
 
 std::vector<Point> mainLine(const RoadWish& wish, Chance& chance) {
@@ -77,7 +77,7 @@ std::vector<Point> mainLine(const RoadWish& wish, Chance& chance) {
         if (first.empty()) first = line;
         const double length = lengthOf(line);
         if (length < 1410 || length > 2000 || !staysInside(line, wish.sky)) continue;
-        if (wish.shape != "loop" && !keepsApartFromItself(line, 100)) continue;
+        if (wish.shape != "loop" && !keepsApartFromItself(line, 94)) continue;
         return line;
     }
     std::fprintf(stderr, "road %s %u: no clean line found\n", wish.shape.c_str(), wish.seed);
@@ -89,7 +89,7 @@ bool clearOf(const std::vector<Lane>& lanes, const std::vector<Point>& line, con
              double room) {
     for (const Point& p : line) {
         if (nearest(joints, p) < 118) continue;
-        if (onPicture(p) && (underButtons(p, 4) || p.y > 566)) return false;
+        if (onPicture(p) && (underButtons(p, 4) || p.y > 512)) return false;
         for (const Lane& lane : lanes)
             if (nearest(lane.line, p) < room) return false;
     }
@@ -115,8 +115,8 @@ void layMainLane(Road& road, const RoadWish& wish, Chance& chance) {
     const std::vector<Point> line = mainLine(wish, chance);
     road.lanes.push_back({line});
     road.home = line.back();
-    road.mouths.push_back(line[ENTRY]);
-    road.length = lengthOf(line) - ENTRY * SAMPLE;
+    road.mouths.push_back(line[entryOf(line)]);
+    road.length = lengthOf(line) - entryOf(line) * SAMPLE;
 }
 
 // One more way in, softly joining the first half of the road. Burrows and late joints only when nothing else fits.
@@ -140,8 +140,8 @@ bool addEntrance(Road& road, double sky, Chance& chance) {
         const std::vector<Point> line = evenly(sample({start, first, before, meet}, 24), SAMPLE);
         if (!clearOf(road.lanes, line, {meet}, 88) || !keepsApartFromItself(line, 60)) continue;
 
-        const Point mouth = line[border == Border::Burrow ? 0 : std::min<size_t>(line.size() - 1, ENTRY)];
-        if (underButtons(mouth, 34) || mouth.y < sky * 1.7 || mouth.y > 540) continue;
+        const Point mouth = line[border == Border::Burrow ? 0 : entryOf(line)];
+        if (underBars(mouth, 52, 66) || mouth.y < sky * 1.7) continue;
         if (apart(mouth, road.home) < 170 || nearest(road.mouths, mouth) < 110) continue;
         road.mouths.push_back(mouth);
         road.lanes.push_back({line, -1, joint});

@@ -30,7 +30,7 @@ protected:
 
 class ITowers {   // TowerModel
 public:
-    virtual std::vector<int> buildPoints() const = 0;
+    virtual std::vector<int> buildPoints() const = 0;   // from where most of the road is seen first
     virtual bool hasBuildPoint(int point) const = 0;
     virtual void openBuildPoint(int point) = 0;              // nothing if the map has none of that id
     virtual BattleHeroDataVo* heroOn(int point) const = 0;   // none if no tower stands there

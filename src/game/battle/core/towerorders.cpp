@@ -15,14 +15,15 @@ namespace {
 
 // The server has refused; what was built stays.
 void tellRefusal(const Value& code) {
-    const char* id = nullptr;
+    std::string id = "SYS_ERROR_" + code.asText();
     switch (code.asInt()) {
     case 1047: id = "fight_heroTowerErr"; break;
     case 1042: id = "fight_pointUnopenErr"; break;
     case 1046: id = "fight_heroUsed"; break;
     case 1061: id = "fight_noNengliang"; break;
     }
-    tell(id ? _lang(id) : "unknow error:" + code.asText());
+    const std::string text = _lang(id);
+    tell(text.empty() ? id : text);
 }
 
 }   // namespace

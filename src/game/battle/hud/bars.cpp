@@ -45,9 +45,9 @@ const Layout BEGIN_ENDLESS{FIGHT, {
 }};
 
 const Layout WAVE{FIGHT, {
-    button("btn_oneKeyAddTowers", {0, -78}).as(&WaveLayerBar::btn_oneKeyBuild),
-    button("btn_build", {0, -18}).as(&WaveLayerBar::btn_build),
-    button("btn_build1", {0, -18}).hidden().as(&WaveLayerBar::btn_build1),
+    button("btn_oneKeyAddTowers", {0, 50}).as(&WaveLayerBar::btn_oneKeyBuild),
+    button("btn_build", {0, 104}).as(&WaveLayerBar::btn_build),
+    button("btn_build1", {0, 74}).hidden().as(&WaveLayerBar::btn_build1),
 }};
 
 const Layout SELECT{FIGHT, {

@@ -51,7 +51,7 @@ public:
     GpuReelButton* btn_cancelFight = nullptr;
 };
 
-// Above it: opens and closes the hero bar.
+// In the lower left corner, where the hero bar has room for it: opens and closes that.
 class WaveLayerBar : public Display {
 public:
     WaveLayerBar();

@@ -13,7 +13,6 @@ namespace {
 constexpr float BUTTON_Y = 600, FIRST_BUTTON_X = 60, BUTTON_PITCH = 90;   // of the skills' row
 constexpr float HIT = 100, STRIKE_HOLE = 200, PAINT_HOLE = 300;           // sides of squares
 constexpr float ABOVE = 30;                                               // from the arrow to what it points at
-constexpr Point PAINT_AREA{195, 228};
 
 Rect around(Point middle, float side) { return {middle.x - side / 2, middle.y - side / 2, side, side}; }
 
@@ -45,31 +44,25 @@ BattleGuilderView::BattleGuilderView() {
 
 // ---- what the HUD asks for
 
-void BattleGuilderView::showDialog1(UserVo* player, const Callback<>& done) {
+void BattleGuilderView::showDialog1(const UserVo* player, const Callback<>& done) {
     player_ = player;
     show(done);
     play("99", {});
 }
 
-void BattleGuilderView::showDialog2(const Callback<>& done) {
+void BattleGuilderView::showDialog2(const BattleLesson& lesson, const Callback<>& done) {
     show(done);
     freeze(true);
-    play("100", {.targets = {{410, 355}}});
+    play("100", lesson);
 }
 
-void BattleGuilderView::showDialog3(const Callback<>& done) {
+void BattleGuilderView::showDialog3(const BattleLesson& lesson, const Callback<>& done) {
     show(done);
     freeze(true);
-    play("101", {.place = 1, .targets = {PAINT_AREA}, .isPainted = true});
+    play("101", lesson);
 }
 
-void BattleGuilderView::showJinengTip1_1(const Callback<>& done) { teach({.targets = {{410, 355}}}, done); }
-void BattleGuilderView::showJinengTip1_2(const Callback<>& done) { teach({.place = 1, .targets = {{380, 305}}}, done); }
-void BattleGuilderView::showJinengTip1_4(const Callback<>& done) {
-    teach({.place = 3, .targets = {{780, 440}, {100, 440}}}, done);
-}
-
-void BattleGuilderView::teach(const Lesson& lesson, const Callback<>& done) {
+void BattleGuilderView::teach(const BattleLesson& lesson, const Callback<>& done) {
     show(done);
     freeze(true);
     lesson_ = lesson;
@@ -88,13 +81,13 @@ void BattleGuilderView::show(const Callback<>& done) {
 // The battle stands still, and whatever it has asked of its clock.
 void BattleGuilderView::freeze(bool frozen) { program()->loop->game->running = !frozen; }
 
-void BattleGuilderView::play(const char* plot, const Lesson& lesson) {
+void BattleGuilderView::play(const char* plot, const BattleLesson& lesson) {
     lesson_ = lesson;
     presentation_->startThePlot(plot, player_);
 }
 
 void BattleGuilderView::onPlotOver() {
-    if (lesson_.targets.empty()) finish();
+    if (lesson_.place < 0) finish();
     else select();
 }
 
@@ -143,7 +136,8 @@ void BattleGuilderView::put(const char* clip, Point place) {
 
 void BattleGuilderView::onHit(const Touch& touch) {
     if (!tap_.follow(touch) || step_ == Step::NONE || (lesson_.isPainted && step_ == Step::AIM)) return;
-    if (step_ == Step::AIM && ++aimed_ == lesson_.targets.size()) finish();
+    if (step_ == Step::AIM) ++aimed_;
+    if (aimed_ == lesson_.targets.size()) finish();
     else aim();
 }
 

@@ -10,34 +10,36 @@ namespace zenka::battle {
 
 class BattleFirstGuilerHoleMask : public HoleMaskBack {};
 
+// A skill to be taught: its button, and where on the stage it is aimed.
+struct BattleLesson {
+    int place = -1;               // of the button, from 0; none: there is nothing to learn
+    std::vector<Point> targets;   // none: it strikes by itself
+    bool isPainted = false;
+};
+
 class BattleGuilderView : public Display {
 public:
     static BattleGuilderView* getInstance();
     BattleGuilderView();
 
     // The first battle's plots; after the second and the third comes a lesson.
-    void showDialog1(UserVo* player, const Callback<>& done);   // the battle goes on behind it
-    void showDialog2(const Callback<>& done);
-    void showDialog3(const Callback<>& done);
+    void showDialog1(const UserVo* player, const Callback<>& done);   // the battle goes on behind it
+    void showDialog2(const BattleLesson& lesson, const Callback<>& done);
+    void showDialog3(const BattleLesson& lesson, const Callback<>& done);
 
     // Lessons of the stages 1, 2 and 4
-    void showJinengTip1_1(const Callback<>& done);
-    void showJinengTip1_2(const Callback<>& done);
-    void showJinengTip1_4(const Callback<>& done);
+    void showJinengTip1_1(const BattleLesson& lesson, const Callback<>& done) { teach(lesson, done); }
+    void showJinengTip1_2(const BattleLesson& lesson, const Callback<>& done) { teach(lesson, done); }
+    void showJinengTip1_4(const BattleLesson& lesson, const Callback<>& done) { teach(lesson, done); }
 
 private:
-    struct Lesson {
-        int place = 0;                // of the skill, from 0
-        std::vector<Point> targets;   // none: there is nothing to learn
-        bool isPainted = false;
-    };
     enum class Step : char { NONE, SELECT, AIM };
 
     void show(const Callback<>& done);
     void freeze(bool frozen);
-    void play(const char* plot, const Lesson& lesson);
+    void play(const char* plot, const BattleLesson& lesson);
     void onPlotOver();
-    void teach(const Lesson& lesson, const Callback<>& done);
+    void teach(const BattleLesson& lesson, const Callback<>& done);
     void select();
     void aim();
     void pointAt(Point middle, float hole, float hit);
@@ -52,9 +54,9 @@ private:
     Quad* const hit_ = addChild(make<Quad>(100.f, 100.f));   // unseen, and takes the right tap
     FlashPresentation* const presentation_ = addChild(make<FlashPresentation>());
 
-    Ref<UserVo> player_;
+    Ref<const UserVo> player_;
     Callback<> done_;
-    Lesson lesson_;
+    BattleLesson lesson_;
     Step step_ = Step::NONE;
     std::size_t aimed_ = 0;   // targets that were tapped
     Tap tap_{this, taps::AXIS_15};

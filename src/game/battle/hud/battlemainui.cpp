@@ -12,7 +12,7 @@ using namespace layout;
 // clang-format off
 const Layout BattleMainUI::LAYOUT{"ui_fight_gpu", {
     control<SelectTowerBar>({}).as(&BattleMainUI::selectTowerBar),
-    control<PlayerMsgBar>({0, 20}).as(&BattleMainUI::playerMsgBar),
+    control<PlayerMsgBar>({0, 6}).as(&BattleMainUI::playerMsgBar),
     control<BeginFunctionBar>({}).as(&BattleMainUI::beginFunctionBar),
     clip("nextTipMovie", {}).hidden().untouchable().as(&BattleMainUI::startTip_),
     control<ExitFunctionBar>({10, 10}).named("btn_exitFight").as(&BattleMainUI::exitFunctionBar),
@@ -27,7 +27,8 @@ const Layout BattleMainUI::LAYOUT{"ui_fight_gpu", {
 namespace {
 // From the top of the hero bar to that of the build buttons
 constexpr float BUTTONS_OPEN = 30, BUTTONS_CLOSED = 60;
-constexpr float FROM_EDGE = 12, BESIDE_THE_WAY = 66;
+constexpr float FROM_EDGE = 26;
+constexpr float BELOW_THE_BARS = 52, AWARD_SIZE = 0.7f;
 }   // namespace
 
 BattleMainUI::BattleMainUI() {
@@ -94,7 +95,7 @@ void BattleMainUI::showFire() {
     fire_->setTouchable(false);
     fire_->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
     fire_->setY(static_cast<float>(Core::stage()->scaledHeight()) - fire_->height());
-    addChild(fire_)->playOn(gameClock());
+    addChildAt(fire_, 0)->playOn(gameClock());   // behind all that is read and tapped
 }
 
 void BattleMainUI::hideFire() {
@@ -107,7 +108,7 @@ void BattleMainUI::showEndlessUI() {
     if (startTip_) std::exchange(startTip_, nullptr)->dispose();
     playerMsgBar->showEndlessUI();
     beginFunctionBar->showEndlessUI();
-    endLessAwardBar->setX(20);
+    endLessAwardBar->setScale(AWARD_SIZE);
     endLessGuWu->setX(490);
     addChild(endLessAwardBar);
     addChild(jinduBar);
@@ -121,16 +122,14 @@ void BattleMainUI::resize(float width, float height) {
     exitFunctionBar->moveTo(10, 10);
     fightValueLayer->setX((width - fightValueLayer->width()) / 2);
 
-    const bool open = waveLayer->btn_build->visible();
     selectTowerBar->setBarWidth(width);
     selectTowerBar->moveTo(0, height - SelectTowerBar::HEIGHT);
-    waveLayer->moveTo(width - waveLayer->width() - (jinduBar->parent() ? BESIDE_THE_WAY : FROM_EDGE),
-                      selectTowerBar->y() + (open ? BUTTONS_OPEN : BUTTONS_CLOSED));
+    waveLayer->moveTo(FROM_EDGE, selectTowerBar->y() + (selectTowerBar->visible() ? BUTTONS_OPEN : BUTTONS_CLOSED));
     beginFunctionBar->moveTo(width - beginFunctionBar->width(), height - beginFunctionBar->height());
     if (startTip_) placeStartTip();
 
     endLessGuWu->setY(height - beginFunctionBar->height());
-    endLessAwardBar->setY((height - endLessAwardBar->height()) / 2 + 30);
+    endLessAwardBar->moveTo((width - endLessAwardBar->width()) / 2, BELOW_THE_BARS);
     unitMsgBar->moveTo(beginFunctionBar->x() + 10 - unitMsgBar->width(), 5);
 }
 

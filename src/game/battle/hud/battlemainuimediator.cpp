@@ -22,7 +22,6 @@
 #include "game/resources/languagemanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/layout.h"
-#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/screendriver.h"
 #include "runtime/base/errors.h"
 #include "runtime/device/program.h"
@@ -63,7 +62,7 @@ void BattleMainUIMediator::onVoImport() {
     onWave();
     onHp();
     BaseStalingMediator::onVoImport();
-    if (session().isEndless) ui().waveLayer->removeOneKeyBuild();
+    if (session().isEndless || userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY) ui().waveLayer->removeOneKeyBuild();
     ui().isTopFight = session().pveType == BattleDataVo::PVETYPE_JINYING;
     onScreenResizeHandler();
 
@@ -98,6 +97,7 @@ void BattleMainUIMediator::mapVoListener() {
     listenToButtons();
 
     // Waves
+    listen(everywhere, UserDataEvent::UPDATE_MONSTER_FIGHT_VALUE, &BattleMainUIMediator::onPrepared);
     listen(everywhere, BattleUIEvent::PRESS_START, &BattleMainUIMediator::pressStart);
     listen(view, BattleMainUIView::MOTION_COMPLETE, &BattleMainUIMediator::playMotionComplete);
     listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &BattleMainUIMediator::waitOK);
@@ -134,6 +134,7 @@ void BattleMainUIMediator::mapVoListener() {
     listen(everywhere, UserDataEvent::ENDLESSCROSSWAVE, &BattleMainUIMediator::onEndlessCrossWave);
     listen(everywhere, UserDataEvent::FAILINWAVE, &BattleMainUIMediator::onFailInWave);
     listen(everywhere, UserDataEvent::WAVEAGAIN, &BattleMainUIMediator::onWaveAgain);
+    listen(everywhere, UserDataEvent::CROSSLEVEL, &BattleMainUIMediator::onLastWave);
     listen(everywhere, UserMEvent::ExitFistBattle, &BattleMainUIMediator::exitFirstBattle);
 
     // Big skills
@@ -215,7 +216,7 @@ void BattleMainUIMediator::innerStartBattle() {
     userDataModel->announceWave();
     initBigEffect();
     if (session().isEndless) playMotionComplete();
-    else view->showMotion(session().waveId(), session().lastWaveId);
+    else view->showMotion(session().waveId(), bossComes_);
 }
 
 // The first stages want all heroes on the field, or as many as a full line-up has there.
@@ -351,9 +352,8 @@ void BattleMainUIMediator::onDragEnds() {
     if (ui().selectTowerBar->getListNum() == 0) hideSelectTowerBarHandler();
 }
 
-void BattleMainUIMediator::oneKeyBuild() {
-    if (userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY) return tell("此功能10级开放");
-    userDataModel->oneKeyAddAllTower();
+void BattleMainUIMediator::onPrepared(const std::vector<Ref<MonsterInfoVo>>& coming) {
+    bossComes_ = std::ranges::any_of(coming, [](const auto& monster) { return monster->showblood != 0; });
 }
 
 void BattleMainUIMediator::onSell(TowerVo& tower) {

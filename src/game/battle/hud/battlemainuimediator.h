@@ -5,8 +5,10 @@
 
 #include "game/battle/core/battlemainuievent.h"
 #include "game/battle/core/userdatamodel.h"
+#include "game/battle/hud/battleguilderview.h"
 #include "game/battle/hud/battlemainuiview.h"
 #include "game/battle/hud/endlessexit.h"
+#include "game/battle/map/effects.h"
 #include "game/ui/guirdstarbutton.h"
 
 namespace zenka {
@@ -15,7 +17,9 @@ class GuiderModel;
 
 namespace zenka::battle {
 
-class BigEffectTargetVO;
+class GameMapModel;
+class MapBuildPointModel;
+class MapMonsterModel;
 class IWaves;
 class ITowers;
 class TowerVo;
@@ -52,6 +56,7 @@ private:
     void onScreenResizeHandler();
 
     // Waves
+    void onPrepared(const std::vector<Ref<MonsterInfoVo>>& coming);
     void pressStart();
     void innerStartBattle();
     int neededTowers() const;
@@ -76,7 +81,7 @@ private:
     void onDragBegins();
     void onDragEnds();
     void onHeroUsed() { view->resetSelectTowerBar(true); }
-    void oneKeyBuild();
+    void oneKeyBuild() { userDataModel->oneKeyAddAllTower(); }
     void onSell(TowerVo& tower);
 
     // What the bars show
@@ -96,6 +101,7 @@ private:
     void onEndlessCrossWave();
     void onFailInWave();
     void onWaveAgain() { endWaveBattle(); }
+    void onLastWave();
     void showWon(const Ref<Display>& panel);
     void revealWon(Display* panel);
     void clearWave();
@@ -130,13 +136,17 @@ private:
     double giveSkillLesson();   // the seconds until the buttons come
     void showSkillLesson();
     void onSkillLessonOver();
-    void castAt(int place, Point target, const std::vector<Point>& through = {});
+    UserSkillVO* skillToTeach(int wanted) const;   // none if the player has none that can be cast
+    BattleLesson lessonOn(UserSkillVO* skill);
+    void castTaught();
     void pointAtStart();
     void pointAtSkill();
     void onDispose() override;
 
-    Ref<UserSkillVO> selected_;   // the big skill that the player aims with
-    Ref<FrameClip> skillTip_;     // made when it is first shown
+    Ref<UserSkillVO> selected_;       // the big skill that the player aims with
+    Ref<BigEffectTargetVO> taught_;   // it strikes when the lesson is over
+    Ref<FrameClip> skillTip_;         // made when it is first shown
+    bool bossComes_ = false;          // in the next wave
     Ref<BattleStartCountDown> countDown_;
     Ref<EndlessExitUIPanel> exitQuestion_;
     Ref<HandBookWindow> handBook_;        // the battle stands still behind it
@@ -144,6 +154,9 @@ private:
 
     Inject<UserDataModel> userDataModel;
     Inject<HudParts> parts;
+    Inject<GameMapModel> gameMapModel;
+    Inject<MapBuildPointModel> mapBuildPointModel;
+    Inject<MapMonsterModel> mapMonsterModel;
     Inject<IWaves> waves;
     Inject<ITowers> towers;
     Inject<UserModel> userModel;

@@ -51,7 +51,7 @@ void BossBloodComponentListCell::onRelease() {
 void BossBloodListComponent::addBossBlood(MapMonsterVo* monster) {
     const auto count = static_cast<float>(cells().size());
     const auto cell = make<BossBloodComponentListCell>(monster);
-    cell->moveTo(50, count * SLOT + static_cast<float>(Core::stage()->scaledHeight()) / 2 - count * SLOT / 2 - 25);
+    cell->moveTo(50, count * SLOT + static_cast<float>(Core::stage()->scaledHeight()) / 2);
     cells_->addChild(cell);
     listen(cell, BossBloodComponentListCell::MONSTER_DIE, &BossBloodListComponent::onDie);
     arrange();
@@ -74,9 +74,12 @@ void BossBloodListComponent::removeAll() {
     while (!cells().empty()) cells().back()->dispose();
 }
 
+// Small: the field lies behind them.
 void BossBloodListComponent::reSize(float width, float) {
-    cells_->setY(60);
-    setX((width - WIDTH) / 2);
+    constexpr float SIZE = 0.6f;
+    setScale(SIZE);
+    cells_->setY(60 / SIZE);
+    setX((width - WIDTH * SIZE) / 2);
     arrange();
 }
 

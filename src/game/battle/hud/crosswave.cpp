@@ -21,12 +21,14 @@ using namespace layout;
 namespace {
 
 constexpr float WIDTH = 490;
+constexpr float WITHOUT_HEROES = 276;
+constexpr int HEROES_IN_A_ROW = 4;
+constexpr float HERO_PITCH = 105, ROW_PITCH = 134;
+constexpr float EXP_WIDTH = 84;
 constexpr int GUIDE_KNOWS_RESULTS = 15;   // row of the guide; until then each closed panel leads on
 
-const WaveWonView::Kind STAGE{
-    .heroes = true, .height = 526, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
-const WaveWonView::Kind HERO_DUNGEON{
-    .heroes = false, .height = 276, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
+const WaveWonView::Kind STAGE{.heroes = true, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
+const WaveWonView::Kind HERO_DUNGEON{.heroes = false, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
 
 // What stands at the board's foot is measured from there.
 Layout layoutOf(float height) {
@@ -56,10 +58,24 @@ const Layout MASK{{slice("popWindowAlphaMaskImage", {})}};
 CrossHeroItemUI::CrossHeroItemUI() {
     txtInfo = addChild(make<StrokeLabel>(TextStyle{.size = 16, .align = Align::CENTER}, 90.f, 20.f));
     txtInfo->setY(88);
+    addChild(make<Quad>(EXP_WIDTH + 2, 8.f, 0x1a1008))->moveTo(2, 110);
+    fill_ = addChild(make<Quad>(0.f, 6.f, 0xffc83c));
+    fill_->moveTo(3, 111);
+}
+
+// Who has less than he has just got stands on a new level.
+void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero) {
+    const bool rose = hero.exp < gained;
+    txtInfo->setText(rose ? "升级！" : "EXP +" + std::to_string(gained));
+    if (rose) txtInfo->setColour(0xffe26a);
+    const double next = hero.exp_next_level(), share = next > 0 ? std::min(1., hero.exp / next) : 1;
+    fill_->setSize(EXP_WIDTH * static_cast<float>(share), 6);
 }
 
 WaveWonView::WaveWonView(Value reply, const Kind& kind) : data_(std::move(reply)), kind_(kind) {
-    layoutOf(kind.height).build(this);
+    const std::size_t shown = kind.heroes ? data_["heroExpList"].list().size() : 0;
+    const std::size_t rows = (shown + HEROES_IN_A_ROW - 1) / HEROES_IN_A_ROW;
+    layoutOf(WITHOUT_HEROES + ROW_PITCH * static_cast<float>(rows)).build(this);
     MASK.build(backMovie);
     backMovie->children().front()->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
     backMovie->children().front()->setHeight(static_cast<float>(Core::stage()->scaledHeight()));
@@ -75,10 +91,10 @@ void WaveWonView::reInitData(const HeroModel& own) {
     if (const int exp = data_["addExp"].asInt()) addAward(config.EXP(), std::to_string(exp));
     if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), std::to_string(gold));
     for (const Value& drop : data_[kind_.drops].list()) {
-        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
         const int count = drop["itemCount"].asInt();
-        if (item && (count || kind_.emptyDrops))
-            addAward(config.IMAGE_FOLDER() + item->item_pic, std::to_string(count));
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
+        if (count || kind_.emptyDrops)
+            addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", std::to_string(count));
     }
 }
 
@@ -91,8 +107,9 @@ void WaveWonView::addHeroes(const HeroModel& own) {
         cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroInfo()->icon_id);
         cell->setStarNum(static_cast<int>(hero->star_level()));
         cell->levelLabel->setText("LV" + std::to_string(hero->level));
-        cell->txtInfo->setText("EXP +" + std::to_string(data_["addHeroExp"].asInt()));
-        heroes->addChild(cell)->moveTo(105 * static_cast<float>(place % 4), 125 * static_cast<float>(place / 4));
+        cell->showGain(data_["addHeroExp"].asUnsigned(), *hero);
+        heroes->addChild(cell)->moveTo(HERO_PITCH * static_cast<float>(place % HEROES_IN_A_ROW),
+                                       ROW_PITCH * static_cast<float>(place / HEROES_IN_A_ROW));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/ui/guirdstarbutton.h"
 #include "game/ui/itemicon.h"
+#include "runtime/display/image.h"
 
 namespace zenka {
 class GuiderModel;
@@ -20,7 +21,11 @@ struct FailureHandlerEvent : BaseEvent {
 class CrossHeroItemUI : public HeroQualityIcon {
 public:
     CrossHeroItemUI();
+    void showGain(unsigned gained, const HeroVo& hero);   // his experience, after he has got it
     StrokeLabel* txtInfo = nullptr;
+
+private:
+    Quad* fill_ = nullptr;
 };
 
 // Both panels; they differ in what this says.
@@ -28,7 +33,6 @@ class WaveWonView : public Display, public GuideHost {
 public:
     struct Kind {
         bool heroes;
-        float height;
         const char *gold, *drops;   // fields of the reply
         bool emptyDrops;            // drops of nothing are shown, too
     };

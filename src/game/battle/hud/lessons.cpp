@@ -3,7 +3,10 @@
 #include "game/battle/hud/battleguilderview.h"
 #include "game/battle/hud/battlemainuimediator.h"
 #include "game/battle/map/effects.h"
+#include "game/battle/map/gamemap.h"
 #include "game/battle/map/gamemapevent.h"
+#include "game/battle/map/monstermodel.h"
+#include "game/battle/skills/aims.h"
 #include "game/player/guidermodel.h"
 #include "game/player/usermodel.h"
 #include "runtime/device/program.h"
@@ -15,21 +18,19 @@ namespace {
 
 // Seconds of the first battle
 constexpr double TO_DIALOG_1 = 3, TO_START = 2, TO_DIALOG_2 = 19, TO_DIALOG_3 = 7, TO_THE_END = 3;
-constexpr Point FIRST_STRIKE{410, 355};
+constexpr Point FIRST_STRIKE{480, 320};   // if nobody is there
 
 // In these stages the player is shown a skill in every wave, and then it strikes.
 struct SkillLesson {
     int map;
     double buttons, begins;   // seconds after the wave has started
-    void (BattleGuilderView::*show)(const Callback<>& done);
-    int place;                    // of the skill, from 0
-    std::vector<Point> through;   // for a skill that needs more than one point
-    Point target;
+    void (BattleGuilderView::*show)(const BattleLesson& lesson, const Callback<>& done);
+    int place;   // of the skill, from 0; another one if the player has none there
 };
-const SkillLesson LESSONS[] = {
-    {1, 7, 9, &BattleGuilderView::showJinengTip1_1, 0, {}, {410, 355}},
-    {2, 10, 12, &BattleGuilderView::showJinengTip1_2, 1, {}, {380, 305}},
-    {4, 15, 17, &BattleGuilderView::showJinengTip1_4, 3, {{780, 440}, {100, 440}}, {100, 440}},
+constexpr SkillLesson LESSONS[] = {
+    {1, 7, 9, &BattleGuilderView::showJinengTip1_1, 0},
+    {2, 10, 12, &BattleGuilderView::showJinengTip1_2, 1},
+    {4, 15, 17, &BattleGuilderView::showJinengTip1_4, 3},
 };
 
 const SkillLesson* lessonOf(int map) {
@@ -63,16 +64,18 @@ void BattleMainUIMediator::onDialog1Over() {
 }
 
 void BattleMainUIMediator::showDialog2() {
-    BattleGuilderView::getInstance()->showDialog2(bind(&BattleMainUIMediator::onDialog2Over));
+    BattleGuilderView::getInstance()->showDialog2(lessonOn(view->bigEffectButtonList->skillAt(0)),
+                                                  bind(&BattleMainUIMediator::onDialog2Over));
 }
 
 void BattleMainUIMediator::onDialog2Over() {
-    castAt(0, FIRST_STRIKE);
+    castTaught();
     after(TO_DIALOG_3, bind(&BattleMainUIMediator::showDialog3));
 }
 
 void BattleMainUIMediator::showDialog3() {
-    BattleGuilderView::getInstance()->showDialog3(bind(&BattleMainUIMediator::onDialog3Over));
+    BattleGuilderView::getInstance()->showDialog3(lessonOn(view->bigEffectButtonList->skillAt(1)),
+                                                  bind(&BattleMainUIMediator::onDialog3Over));
 }
 
 // Now the player paints.
@@ -101,28 +104,78 @@ double BattleMainUIMediator::giveSkillLesson() {
     return lesson->buttons;
 }
 
+// It waits until somebody is there to be hit. There is none if the wave is over, or the player has nothing to cast.
 void BattleMainUIMediator::showSkillLesson() {
-    (BattleGuilderView::getInstance()->*lessonOf(session().levelId())->show)(
-        bind(&BattleMainUIMediator::onSkillLessonOver));
+    constexpr double LOOK_AGAIN = 0.5;   // seconds
+    const SkillLesson& lesson = *lessonOf(session().levelId());
+    UserSkillVO* const skill = skillToTeach(lesson.place);
+    if (!skill || userDataModel->phase() != Phase::RUNNING) return program()->loop->input->unlockTouches(this);
+    if (!mapMonsterModel->middleOfPack()) return after(LOOK_AGAIN, bind(&BattleMainUIMediator::showSkillLesson));
+    (BattleGuilderView::getInstance()->*lesson.show)(lessonOn(skill), bind(&BattleMainUIMediator::onSkillLessonOver));
 }
 
 void BattleMainUIMediator::onSkillLessonOver() {
-    const SkillLesson& lesson = *lessonOf(session().levelId());
     program()->loop->input->unlockTouches(this);
-    castAt(lesson.place, lesson.target, lesson.through);
+    castTaught();
 }
 
-// Strikes for the player; nothing if no skill is in this place.
-void BattleMainUIMediator::castAt(int place, Point target, const std::vector<Point>& through) {
-    UserSkillVO* const skill = view->bigEffectButtonList->skillAt(place);
-    if (!skill) return;
-    view->bigEffectButtonList->useCD(skill->skill_id);
-    const auto aim = make<BigEffectTargetVO>();
-    aim->bigeffectVO = skill;
-    aim->targetPoint = target;
-    aim->pointList = through;
-    for (const Point& point : through) everywhere->raise(BattleMainUIEvent::GUIDADDTARGETPOINT33, point);
-    everywhere->raise(BattleMainUIEvent::BALLET_BIG, *skill, aim.get());
+UserSkillVO* BattleMainUIMediator::skillToTeach(int wanted) const {
+    for (const int place : {wanted, 0, 1, 2, 3, 4, 5, 6, 7}) {
+        UserSkillVO* const skill = view->bigEffectButtonList->skillAt(place);
+        if (skill && aimOf(skill->skill_id) != Aim::NONE && aimOf(skill->skill_id) != Aim::PAINTED) return skill;
+    }
+    return nullptr;
+}
+
+// On the thickest pack, which stands still until the skill strikes.
+BattleLesson BattleMainUIMediator::lessonOn(UserSkillVO* skill) {
+    if (!skill) return {};
+    constexpr double STRIKES_AFTER = 10;   // frames, in which they walk on
+    constexpr double HALF_LINE = 90;       // pixels of the road, for a skill with two ends
+    const MapMonsterVo* const monster = mapMonsterModel->middleOfPack();
+    Vector2D place{FIRST_STRIKE.x, FIRST_STRIKE.y}, way{1, 0};
+    if (monster) {
+        place = monster->myPlace();
+        const auto next = static_cast<std::size_t>(std::max(0, monster->currentPathIndex));
+        const Vector2D left = next < monster->pathList.size() ? monster->pathList[next].subtract(place) : Vector2D{};
+        if (left.length() > 0) way = left.multiply(1 / left.length());
+        place = place.add(way.multiply(monster->monsterVo->monsterDataVo->getMoveSpeed() * STRIKES_AFTER));
+    }
+
+    taught_ = make<BigEffectTargetVO>();
+    taught_->bigeffectVO = skill;
+    taught_->targetPoint = place.toPoint();
+    std::vector<Point> taps{place.toPoint()};
+    switch (aimOf(skill->skill_id)) {
+    case Aim::AT_ONCE: taps.clear(); break;
+    case Aim::TWO_POINTS:
+        taps = {place.add(way.multiply(-HALF_LINE)).toPoint(), place.add(way.multiply(HALF_LINE)).toPoint()};
+        taught_->pointList = taps;
+        taught_->targetPoint = taps.back();
+        break;
+    case Aim::FROM_HERO: {
+        const MapBuildPointVo* const hero =
+            mapBuildPointModel->getMapBuildByHeroId(toInt(skill->heroSkillInfo->hero_ids));
+        taught_->pointList = {hero ? hero->myPointOnMap() : Point{}, taught_->targetPoint};
+        break;
+    }
+    default: break;
+    }
+    for (Point& tap : taps) tap = gameMapModel->nowMap()->onStage({tap.x, tap.y});
+    return {skill->skill_fieldNum - 1, taps, aimOf(skill->skill_id) == Aim::PAINTED};
+}
+
+// Strikes for the player.
+void BattleMainUIMediator::castTaught() {
+    const Ref<BigEffectTargetVO> aim = std::exchange(taught_, nullptr);
+    if (!aim) return;
+    UserSkillVO& skill = *aim->bigeffectVO;
+    view->bigEffectButtonList->useCD(skill.skill_id);
+    constexpr int CHAIN = 33;   // its ends are marked
+    if (skill.skill_id == CHAIN)
+        for (const Point& end : aim->pointList) everywhere->raise(BattleMainUIEvent::GUIDADDTARGETPOINT33, end);
+    everywhere->raise(BattleMainUIEvent::BALLET_BIG, skill,
+                      aimOf(skill.skill_id) == Aim::AT_ONCE ? nullptr : aim.get());
 }
 
 // ---- the guide's finger

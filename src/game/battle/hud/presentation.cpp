@@ -61,6 +61,7 @@ void DialogPanel::update(int step, const std::string& name, const std::string& m
     portrait_->setScaleX(isLeft ? 1 : -1);   // he looks at the other one
     portrait_->moveTo(isLeft ? -40 : 40, -185);
     box.box->addChild(portrait_);
+    box.box->addChild(goesOn_)->moveTo(isLeft ? WIDTH - 34 : 40 - WIDTH, HEIGHT - 22);
     portrait_->load(portrait);
 }
 
@@ -74,7 +75,7 @@ ThePlotTool::ThePlotTool() {
     listen(this, Touch::EVENT, &ThePlotTool::onTouch);
 }
 
-void ThePlotTool::start(const std::string& plot, UserVo* player) {
+void ThePlotTool::start(const std::string& plot, const UserVo* player) {
     plot_ = plot;
     player_ = player;
     step_ = 1;
@@ -129,7 +130,7 @@ void SkillGuideTool::onTouch(const Touch& touch) {
 
 // ---- both
 
-void FlashPresentation::startThePlot(const std::string& plot, UserVo* player) {
+void FlashPresentation::startThePlot(const std::string& plot, const UserVo* player) {
     if (!plot_) {
         plot_ = make<ThePlotTool>();
         listen(plot_, ThePlotTool::COMPLETE, &FlashPresentation::onPlotOver);

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/player/uservo.h"
+#include "game/ui/goesonmark.h"
 #include "game/ui/miniloader.h"
 #include "runtime/display/image.h"
 #include "runtime/display/touch.h"
@@ -30,6 +31,7 @@ public:
 
 private:
     const Ref<MiniLoader> portrait_ = make<MiniLoader>();
+    const Ref<Display> goesOn_ = make<GoesOnMark>();
 };
 
 class ThePlotTool : public Display {
@@ -37,7 +39,7 @@ public:
     static constexpr EventName<> COMPLETE{"complete"};
 
     ThePlotTool();
-    void start(const std::string& plot, UserVo* player);   // the table's "dialog" has the lines
+    void start(const std::string& plot, const UserVo* player);   // the table's "dialog" has the lines
 
 private:
     void createDialog();   // the line of this step; where there is none, the plot ends
@@ -45,7 +47,7 @@ private:
 
     DialogPanel* panel_;
     std::string plot_;
-    Ref<UserVo> player_;
+    Ref<const UserVo> player_;
     int step_ = 0;
     Tap tap_{this, taps::AXIS_15};
 };
@@ -68,7 +70,7 @@ private:
 
 class FlashPresentation : public Display {
 public:
-    void startThePlot(const std::string& plot, UserVo* player);
+    void startThePlot(const std::string& plot, const UserVo* player);
 
     void startSkillGuide(Point from, Point to, unsigned skillType, bool queued = false);
     // One after the other, and one event at the end. Lists of different lengths are an error.

@@ -2,6 +2,7 @@
 
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/map/gamemap.h"
+#include "game/battle/map/rangering.h"
 #include "game/player/heromodel.h"
 #include "game/resources/zenkatexturemanager.h"
 
@@ -15,6 +16,7 @@ ShowTowerView::ShowTowerView() {
 }
 
 void ShowTowerView::updateView() {
+    addChildAt(rangeRing(static_cast<float>(getSelectTowerVo()->battleHeroDataVo->attRange)), 0);
     const auto picture = [this](const std::string& name) {
         const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("towerIcon_gpu", name);
         if (clip) layer_tower->addChild(clip);

@@ -3,6 +3,7 @@
 #include "game/battle/hud/battlemainuimediator.h"
 #include "game/battle/map/effects.h"
 #include "game/battle/map/gamemapevent.h"
+#include "game/battle/skills/aims.h"
 #include "game/common/zenkastage.h"
 #include "game/player/guidermodel.h"
 #include "game/resources/zenkatexturemanager.h"
@@ -15,14 +16,6 @@ namespace {
 
 constexpr int PAINTED = 6, TWO_POINTS = 33;
 
-bool strikesAtOnce(int skill) { return skill == 1 || skill == 2; }
-
-bool isAimed(int skill) {
-    constexpr int OTHERS[] = {1, 2, PAINTED, 7, 24, 26, 29, 30, 34, 38, 43, 44, 48};
-    constexpr int LAST = 52;
-    return skill >= 1 && skill <= LAST && !std::ranges::count(OTHERS, skill);
-}
-
 }   // namespace
 
 void BattleMainUIMediator::onBigEffect(UserSkillVO& skill) {
@@ -34,12 +27,12 @@ void BattleMainUIMediator::onBigEffect(UserSkillVO& skill) {
     hideSkillTip();
     if (before.get() == &skill) return;
 
-    if (strikesAtOnce(skill.skill_id)) {
+    if (aimOf(skill.skill_id) == Aim::AT_ONCE) {
         view->bigEffectButtonList->useCD(skill.skill_id);
         return everywhere->raise(BattleMainUIEvent::BALLET_BIG, skill, nullptr);
     }
     selected_ = &skill;
-    if (skill.skill_id != PAINTED && !isAimed(skill.skill_id)) return;
+    if (aimOf(skill.skill_id) == Aim::NONE) return;
 
     view->bigEffectButtonList->showUseTip(skill.skill_id);
     showSkillTip(skill);

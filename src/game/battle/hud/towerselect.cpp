@@ -15,6 +15,7 @@ namespace {
 const Layout LAYOUT{"ui_fight_gpu", {
     image("touxiangKuang", {}),
     control<HeroQualityIcon>({2, 2}).named("head").untouchable(),
+    label({2, 85, 85}, {.size = 15, .align = Align::CENTER, .outline = 1}).named("name").untouchable(),
 }};
 // clang-format on
 
@@ -23,6 +24,7 @@ const Layout LAYOUT{"ui_fight_gpu", {
 TowerSelectView::TowerSelectView() {
     LAYOUT.build(this);
     head_ = static_cast<HeroQualityIcon*>(child("head"));
+    name_ = static_cast<Label*>(child("name"));
     listen(this, Touch::EVENT, &TowerSelectView::onTouch);
 }
 
@@ -36,6 +38,8 @@ void TowerSelectView::setSelectTowerDataVo(SelectTowerDataVo* entry) {
 void TowerSelectView::updateView() {
     const BattleHeroDataVo& hero = *getSelectTowerDataVo()->battleHeroDataVo;
     head_->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.heroPic);
+    head_->levelLabel->setText("LV" + std::to_string(hero.level));
+    name_->setText(hero.heroName);
     const HeroVo* const own = HeroModel::getUserHeroVOByHeroId(hero.userHeroId);
     head_->setStarNum(own ? static_cast<int>(own->star_level()) : 1);
 }

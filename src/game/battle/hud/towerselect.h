@@ -4,6 +4,7 @@
 #include "game/battle/core/selecttowerdata.h"
 #include "game/battle/frame/basestaling.h"
 #include "runtime/display/touch.h"
+#include "runtime/text/label.h"
 
 namespace zenka {
 class HeroQualityIcon;
@@ -28,6 +29,7 @@ private:
     void onTouch(const Touch& touch);
 
     HeroQualityIcon* head_ = nullptr;
+    Label* name_ = nullptr;
     bool dragged_ = false;   // by this touch
 };
 

@@ -4,6 +4,7 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/map/gamemapmediator.h"
+#include "game/battle/map/monstermodel.h"
 
 namespace zenka::battle {
 
@@ -55,8 +56,11 @@ void GameMapMediator::startPainting(UserSkillVO& skill) {
     if (!userDataModel->userDataVo()->isFirst || paintTip_) return;
     const auto tip = ZenkaTextureManager::getInstance()->getMCByPrefix1("ui_fight_first_new_gpu", "Dazhao6TipMC");
     if (!tip) return;
+    const MapMonsterVo* const monster = mapMonsterModel->middleOfPack();
+    const Point place = monster ? monster->myPointOnMap() : Point{480, 300};
     tip->setTouchable(false);
-    tip->moveTo(627, 266);
+    tip->setPivot(tip->width() / 2, tip->height() / 2);
+    tip->moveTo(place.x, place.y);
     tip->playOn(view->stage()->clock);
     paintTip_ = view->layer_bloodBar->addChild(tip);
 }

@@ -52,8 +52,10 @@ void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveIdCopy(int mapId, int 
     std::vector<Ref<MonsterInfoVo>> coming;
     for (const auto& unit : prepared_.units)
         if (unit.monsterConfigData) {
-            unit.monsterConfigData->streath = unit.hpParameter;
-            coming.push_back(unit.monsterConfigData);
+            const auto monster = make<MonsterInfoVo>();   // its row is everybody's
+            monster->copy(*unit.monsterConfigData);
+            monster->streath = unit.hpParameter;
+            coming.push_back(monster);
         }
     everywhere->raise(UserDataEvent::UPDATE_MONSTER_FIGHT_VALUE, coming);
     tellProcess(0, prepared_.lastFrame);

@@ -10,7 +10,8 @@ namespace zenka::battle {
 // What floats up. Any other text is the beginning of a clip's name.
 struct EffectCartoonFlag {
     static constexpr const char *EffectFont_MonsterState_NormalAttack = "#NormalAttack",   // numbers
-        *EffectFont_MonsterState_BaoJi = "#BaoJi", *EffectFont_MonsterState_Miss = "#Miss";
+        *EffectFont_MonsterState_BaoJi = "#BaoJi", *EffectFont_MonsterState_Miss = "#Miss",
+                                *EffectFont_MonsterState_Heal = "#Heal";
 };
 
 class CommonEffectDataVo : public BaseVo {

@@ -144,6 +144,8 @@ void GameMapMediator::fit() {
     const auto width = static_cast<float>(Core::stage()->scaledWidth()),
                height = static_cast<float>(Core::stage()->scaledHeight());
     const float scale = std::max(width / map.backgroundPicSize.x, height / map.backgroundPicSize.y);
+    constexpr float ASIDE = 60, ABOVE = 60, BELOW = 125;   // room for the bars
+    map.inSight = {ASIDE, ABOVE, width - 2 * ASIDE, height - ABOVE - BELOW};
     map.setMapScale(scale);
     view->setScale(scale);
     map.setExcursionPoint(

@@ -16,6 +16,7 @@ class GuiderModel;
 
 namespace zenka::battle {
 
+class MapMonsterModel;
 class UserDataModel;
 class UserDataVo;
 
@@ -89,6 +90,7 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     Inject<FieldViews> views;
     Inject<MapRoadPointModel> mapRoadPointModel;
     Inject<MapBuildPointModel> mapBuildPointModel;
+    Inject<MapMonsterModel> mapMonsterModel;
     Inject<ITowers> towerModel;
     Inject<UserDataModel> userDataModel;
     Inject<GuiderModel> guiderModel;

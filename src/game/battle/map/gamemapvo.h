@@ -25,6 +25,7 @@ public:
     void follow(Point corner) { excursion_ = corner; }   // the scene lies there already
     Point onStage(const Vector2D& onMap) const;
     Point backgroundPicSize;   // the size of the map
+    Rect inSight;              // of the stage: where no bars lie over the field
 
 private:
     Ref<BattleMapConfigData> row_;

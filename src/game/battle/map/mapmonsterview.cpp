@@ -81,10 +81,12 @@ void MonsterStateMediator::onTick(const std::optional<double>& change) {
     FrameClip* const clip = buff_->gapcartoon.empty() ? nullptr : play(buff_->gapcartoon, false);
     if (!clip) return;
     listen(clip, FrameClip::END, &MonsterStateMediator::onPlayed);
-    if (change.value_or(0) == 0) return;
+    const int given = toInt(change.value_or(0));
+    if (given == 0) return;
 
-    const auto number = make<CommonEffectDataVo>(EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
-                                                 monster_->myPlace().add({-20, -60}), -toInt(*change));
+    const auto number = make<CommonEffectDataVo>(given > 0 ? EffectCartoonFlag::EffectFont_MonsterState_Heal
+                                                           : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
+                                                 monster_->myPlace().add({80, -60}), std::abs(given));
     number->showLayerIndex = CommonEffectDataVo::TOP;
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *number);
 }

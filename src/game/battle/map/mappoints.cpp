@@ -4,8 +4,11 @@
 #include "game/battle/core/field.h"
 #include "game/battle/core/towertables.h"
 #include "game/battle/map/monster.h"
+#include "game/battle/map/range.h"
 #include "game/ui/alertmodule.h"
 #include "runtime/files/xml.h"
+
+#include <set>
 
 namespace zenka::battle {
 
@@ -44,6 +47,36 @@ void MapRoadPointModel::importMapRoadData(const pugi::xml_node& map) {
 }
 
 MapRoadPointVo* MapRoadPointModel::getMapRoadPointVoByConfigId(int id) const { return find(points_, id); }
+
+double MapRoadPointModel::seenFrom(Point place, double range) const {
+    std::set<int> reached;
+    for (const auto& [id, point] : points_)
+        reached.insert(point->nextRoadPointsVector.begin(), point->nextRoadPointsVector.end());
+    std::map<int, double> known;
+    double seen = 0;
+    for (const auto& [id, point] : points_)
+        if (!reached.contains(id)) seen += seenAfter(*point, place, range, known);
+    return seen / static_cast<double>(std::max<std::size_t>(1, points_.size() - reached.size()));
+}
+
+// At a fork each way is as likely. What is known is not walked again, nor is a road in a circle.
+double MapRoadPointModel::seenAfter(const MapRoadPointVo& point, Point place, double range,
+                                    std::map<int, double>& known) const {
+    constexpr double STEP = 8;   // pixels
+    if (const auto before = known.find(point.configId); before != known.end()) return before->second;
+    known[point.configId] = 0;
+    double seen = 0;
+    for (const int id : point.nextRoadPointsVector) {
+        const MapRoadPointVo* const next = getMapRoadPointVoByConfigId(id);
+        if (!next) continue;
+        const Vector2D way = next->myPlace().subtract(point.myPlace());
+        for (double gone = 0, length = way.length(); gone < length; gone += STEP)
+            if (isInRange(point.myPlace().add(way.multiply(gone / length)), place, range)) seen += STEP;
+        seen += seenAfter(*next, place, range, known);
+    }
+    const auto ways = static_cast<double>(std::max<std::size_t>(1, point.nextRoadPointsVector.size()));
+    return known[point.configId] = seen / ways;
+}
 
 Vector2D MapRoadPointModel::getTargetPoint(const MapMonsterVo& monster) const {
     const MapRoadPointVo* const target = monster.nowTargetRoadPointVo;

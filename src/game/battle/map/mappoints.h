@@ -32,9 +32,12 @@ public:
     Vector2D
     getTargetPoint(const MapMonsterVo& monster) const;   // beside its road point, by its own share of the spread
     std::size_t size() const { return points_.size(); }
+    // How many pixels a monster walks within this range, on average over all ways.
+    double seenFrom(Point place, double range) const;
 
 private:
     void reset() override { points_.clear(); }
+    double seenAfter(const MapRoadPointVo& point, Point place, double range, std::map<int, double>& known) const;
 
     std::map<int, Ref<MapRoadPointVo>> points_;
 };

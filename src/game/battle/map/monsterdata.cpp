@@ -117,8 +117,9 @@ void MonsterDataVo::removeJingxiaState() {
 void MonsterDataVo::executeGapState(MonsterStateDataVo& buff) {
     std::optional<double> change;
     if (!buff.buffVO->addhp.empty()) {
-        change = buffAmount(buff.buffVO->addhp, hp_);
-        if (*change != 0) setHp(hp_ + *change);
+        const int before = hp_;
+        setHp(hp_ + buffAmount(buff.buffVO->addhp, hp_));
+        change = hp_ - before;   // nobody is healed beyond his best
         raise(MonsterDataEvent::BuffChangeHP, std::abs(*change));
     }
     buff.raise(MonsterDataEvent::GapCartoonRelease, change);

@@ -118,6 +118,19 @@ MapMonsterModel::Monsters MapMonsterModel::getMonsterVectorByPointAndRange(Point
     return near;
 }
 
+MapMonsterVo* MapMonsterModel::middleOfPack() const {
+    constexpr double PACK = 90;   // pixels around him
+    MapMonsterVo* middle = nullptr;
+    std::size_t most = 0;
+    for (const auto& monster : monsters_) {
+        if (!monster->monsterVo || monster->monsterVo->monsterDataVo->isDead()) continue;
+        if (!monster->mapVo->inSight.contains(monster->myPointOnStage())) continue;
+        const std::size_t near = getMonsterVectorByPointAndRange(monster->myPointOnMap(), PACK).size();
+        if (near > most) most = near, middle = monster;
+    }
+    return middle;
+}
+
 void MapMonsterModel::perFrameHandler() {
     std::erase_if(monsters_, [](const auto& monster) { return monster->disposed(); });
     for (const auto& monster : monsters_)

@@ -46,6 +46,9 @@ public:
     // Whoever can be aimed at there, the oldest first. Dying ones are among them.
     Monsters getMonsterVectorByPointAndRange(Point centre, double range) const;
 
+    // The one around whom most others walk, of those that the player sees; none if nobody is there.
+    MapMonsterVo* middleOfPack() const;
+
     void beginCheckEndSign() { endWaveCheckSign_ = true; }   // nobody else will come
     bool endWaveCheckSign() const { return endWaveCheckSign_; }
     void removeAll();   // and nobody checks whether the wave is over

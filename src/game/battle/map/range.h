@@ -7,8 +7,11 @@ namespace zenka::battle {
 
 constexpr double RANGE_HEIGHT = 0.8;   // of its width
 
+inline bool isInRange(const Vector2D& place, Point centre, double range) {
+    return std::hypot(place.x - centre.x, (place.y - centre.y) / RANGE_HEIGHT) < range;
+}
 inline bool isInRange(const MapTargetVo& target, Point centre, double range) {
-    return std::hypot(target.coordinateX() - centre.x, (target.coordinateY() - centre.y) / RANGE_HEIGHT) < range;
+    return isInRange(target.myPlace(), centre, range);
 }
 
 }   // namespace zenka::battle

@@ -5,6 +5,7 @@
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/battle/map/mappoints.h"
+#include "game/battle/skills/aims.h"
 #include "game/tables/staticinfomanager.h"
 
 namespace zenka::battle {
@@ -12,9 +13,6 @@ namespace zenka::battle {
 namespace {
 
 constexpr int STORM = 17;   // can be cast again and again for a while
-
-bool beginsAtItsHero(int skill) { return skill == 21 || skill == 36 || skill == 41; }
-bool hasTwoPoints(int skill) { return skill == 16 || skill == 21 || skill == 33 || skill == 36; }
 
 }   // namespace
 
@@ -58,7 +56,7 @@ void BigEffectTargetMediator::onKey(KeyPress& key) {
 void BigEffectTargetMediator::cast() {
     BigEffectTargetVO& target = *view->getBigEffectTargetVo();
     const int skill = target.bigeffectVO->skill_id;
-    if (beginsAtItsHero(skill)) {
+    if (aimOf(skill) == Aim::FROM_HERO) {
         const MapBuildPointVo* const hero =
             mapBuildPointModel->getMapBuildByHeroId(toInt(target.bigeffectVO->heroSkillInfo->hero_ids));
         target.pointList.push_back(hero ? hero->myPointOnMap() : Point{});
@@ -66,7 +64,7 @@ void BigEffectTargetMediator::cast() {
     target.targetPoint = {marker_->x(), marker_->y()};
     target.pointList.push_back(target.targetPoint);
 
-    if (hasTwoPoints(skill)) {
+    if (aimOf(skill) == Aim::TWO_POINTS) {
         everywhere->raise(BattleMainUIEvent::EFFECTTARGETPOINTCLICK, target);
         if (target.pointList.size() < 2) return;
     }

@@ -75,7 +75,11 @@ void EffectOnMonsterService::specialEffectAct(double percent, double buffId, Tow
 }
 
 void EffectOnMonsterService::show(const char* flag, const MonsterDataVo& monster, double damage) {
-    const auto text = make<CommonEffectDataVo>(flag, monster.monsterVo->mapMonsterVo->myPlace().add({80, -60}), damage);
+    constexpr double APART = 24, HIGHEST = 95;   // pixels
+    shown_ = (shown_ + 1) % 3;                   // hits that follow each other stand beside each other
+    Vector2D place = monster.monsterVo->mapMonsterVo->myPlace().add({80 + (shown_ - 1) * APART, -60});
+    place.y = std::max(place.y, HIGHEST);
+    const auto text = make<CommonEffectDataVo>(flag, place, damage);
     text->showLayerIndex = CommonEffectDataVo::TOP;
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *text);
 }

@@ -33,6 +33,8 @@ private:
     void show(const char* flag, const MonsterDataVo& monster, double damage = 0);
     double withBonus(double value) const;
 
+    int shown_ = 0;
+
     Inject<Chance> chance;
     Inject<MapTowerModel> mapTowerModel;
     Inject<MonsterDataModel> monsterDataModel;

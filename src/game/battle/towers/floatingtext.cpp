@@ -3,13 +3,14 @@
 #include "game/battle/frame/texturemanager.h"
 #include "game/common/zenkaconfig.h"
 #include "runtime/display/motion.h"
+#include "runtime/text/label.h"
 
 namespace zenka::battle {
 
 namespace {
 
-constexpr float OVERLAP = 5;   // of two digits, in pixels
-constexpr float RISE = 30, POPPED = 1.2f;
+constexpr float OVERLAP = 5;                              // of two digits, in pixels
+constexpr float RISE = 30, POPPED = 1.2f, BURST = 0.7f;   // a burst would hide whom it hits
 
 Ref<Image> pictureOf(const std::string& name) {
     return TextureManager::getInstance()->getSigleImageByResourceLinkName("common1", name);
@@ -60,14 +61,24 @@ void CommonEffectCarttonMediator::onVoImport() {
     const CommonEffectDataVo& effect = *view->getCommonEffectCarttonDataVo();
     if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_NormalAttack) createNormalAttack(effect);
     else if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_BaoJi) createBaoJiAttack(effect);
+    else if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_Heal) createHeal(effect);
     else if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_Miss) createMissAttack(effect);
     else creatCartoonStatic(effect);
 }
 
 void CommonEffectCarttonMediator::createNormalAttack(const CommonEffectDataVo& effect) {
-    Display* const number = view->addChild(make<NumberBitmapData>(toInt(effect.count)));
-    number->moveTo(effect.position.x - 100, effect.position.y);
-    view->stage()->clock->tween(number, 0.6, {toY(effect.position.y - RISE)},
+    rise(make<NumberBitmapData>(toInt(effect.count)));
+}
+
+void CommonEffectCarttonMediator::createHeal(const CommonEffectDataVo& effect) {
+    rise(make<Label>("+" + std::to_string(toInt(effect.count)),
+                     TextStyle{.size = 20, .colour = 0x8dff6a, .outline = 2, .outlineColour = 0x12400c}));
+}
+
+void CommonEffectCarttonMediator::rise(const Ref<Display>& text) {
+    const Point place = view->getCommonEffectCarttonDataVo()->position;
+    view->addChild(text)->moveTo(place.x - 100, place.y);
+    view->stage()->clock->tween(text, 0.6, {toY(place.y - RISE)},
                                 {.ease = Ease::QUAD_OUT, .then = bind(&CommonEffectCarttonMediator::stay, 0.3)});
 }
 
@@ -75,7 +86,7 @@ void CommonEffectCarttonMediator::createBaoJiAttack(const CommonEffectDataVo& ef
     Display* const number = view->addChild(make<NumberBaoJiBitmapData>(toInt(effect.count)));
     number->moveTo(effect.position.x - 70, effect.position.y - RISE);
     number->setScale(0);
-    view->stage()->clock->tween(number, 0.2, {toScale(POPPED)},
+    view->stage()->clock->tween(number, 0.2, {toScale(BURST)},
                                 {.ease = Ease::BACK_OUT, .then = bind(&CommonEffectCarttonMediator::stay, 0.6)});
 }
 

@@ -35,6 +35,8 @@ class CommonEffectCarttonMediator : public BaseStalingMediator<CommonEffectCartt
     void onVoImport() override;
     void createNormalAttack(const CommonEffectDataVo& effect);
     void createBaoJiAttack(const CommonEffectDataVo& effect);
+    void createHeal(const CommonEffectDataVo& effect);
+    void rise(const Ref<Display>& text);
     void createMissAttack(const CommonEffectDataVo& effect);
     void creatCartoonStatic(const CommonEffectDataVo& effect);
     void stay(double seconds);   // then it goes

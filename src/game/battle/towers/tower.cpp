@@ -192,8 +192,13 @@ TowerVo* TowerModel::on(int point) const {
 }
 
 std::vector<int> TowerModel::buildPoints() const {
+    constexpr double USUAL_REACH = 200;   // pixels
+    std::vector<std::pair<double, int>> places;
+    for (const auto& [id, point] : mapBuildPointModel->mapBuildPointVoMap())
+        places.emplace_back(mapRoadPointModel->seenFrom(point->myPointOnMap(), USUAL_REACH), id);
+    std::ranges::stable_sort(places, std::ranges::greater(), &std::pair<double, int>::first);
     std::vector<int> ids;
-    for (const auto& [id, point] : mapBuildPointModel->mapBuildPointVoMap()) ids.push_back(id);
+    for (const auto& [road, id] : places) ids.push_back(id);
     return ids;
 }
 

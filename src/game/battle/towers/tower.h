@@ -83,6 +83,7 @@ private:
     void onState(BuffVO& buff, const Event& event);
     TowerVo* on(int point) const;
 
+    Inject<MapRoadPointModel> mapRoadPointModel;
     Inject<MapBuildPointModel> mapBuildPointModel;
     Inject<MapTowerModel> mapTowerModel;
     Inject<TowerDataModel> towerDataModel;

@@ -5,22 +5,34 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/map/monsterconfig.h"
-#include "game/battle/map/range.h"
+#include "game/battle/map/rangering.h"
 #include "game/common/heroevents.h"
 #include "game/common/heroqualityflag.h"
 #include "game/player/heromodel.h"
 #include "game/player/herovo.h"
 #include "game/tables/heroes.h"
 #include "game/tables/staticinfomanager.h"
-#include "runtime/display/shapes.h"
 
 namespace zenka::battle {
 
 // ---- name and energy
 
+namespace {
+constexpr Colour DARK = 0x24160c;
+}
+
 HeroNameTextField::HeroNameTextField()
-    : name_(addChild(make<Label>("", TextStyle{.size = 18, .outline = 1}))),
-      level_(addChild(make<Label>("", TextStyle{.size = 18, .outline = 1, .outlineColour = 0x462800}))) {}
+    : name_(addChild(make<Label>("", TextStyle{.size = 15, .outline = 2, .outlineColour = DARK}))),
+      level_(addChild(make<Label>("", TextStyle{.size = 13, .outline = 2, .outlineColour = DARK}))) {}
+
+// Its grade's colour, light enough for any ground.
+void HeroNameTextField::setHeroColor(Colour colour) {
+    const auto lighter = [=](int shift) {
+        const unsigned part = colour >> shift & 0xff;
+        return (part + (0xff - part) * 9 / 20) << shift;
+    };
+    name_->setColour(lighter(16) | lighter(8) | lighter(0));
+}
 
 void HeroNameTextField::setHeroName(const std::string& name) {
     name_->setText(name);
@@ -32,7 +44,7 @@ void HeroNameTextField::setHeroLevel(int level) {
     arrange();
 }
 
-void HeroNameTextField::arrange() { level_->setX(std::trunc(name_->textWidth() + 3)); }
+void HeroNameTextField::arrange() { level_->moveTo(std::trunc(name_->textWidth() + 1), 2); }
 
 HeroEnergyBar::HeroEnergyBar(double maximum, double perAttack, const Art& art) : maximum_(maximum) {
     const int steps = std::clamp(toInt(std::ceil(maximum / perAttack)), 2, 5);
@@ -97,10 +109,7 @@ void MapTowerView::setHeroQuality(int quality) { heroName_->setHeroColor(HeroQua
 
 void MapTowerView::showRange(float radius) {
     hideRange();
-    const float width = 2 * radius, height = width * static_cast<float>(RANGE_HEIGHT);
-    const auto range = make<Image>(ellipse(width, height, {.alpha = 0.1f, .line = 0x3a8637, .lineWidth = 1}));
-    range->moveTo(-width / 2, -height / 2);
-    layer_range->addChild(range);
+    layer_range->addChild(rangeRing(radius));
 }
 
 void MapTowerView::hideRange() { layer_range->removeChildren(); }

@@ -26,7 +26,7 @@ public:
     HeroNameTextField();
     void setHeroName(const std::string& name);
     void setHeroLevel(int level);
-    void setHeroColor(Colour colour) { name_->setColour(colour); }
+    void setHeroColor(Colour colour);
 
 private:
     void arrange();

@@ -33,12 +33,8 @@ class VipView;
 
 namespace {
 
-constexpr int REFILL = 5;                     // stamina
-constexpr int REFILL_TIME = 30 * 60 * 1000;   // milliseconds
-constexpr int NO_BOX_LEFT = -1;               // of onlineBoxCD, today
+constexpr int NO_BOX_LEFT = -1;   // of onlineBoxCD, today
 constexpr int ALL_SEVEN_DAYS = 7;
-
-double serverTime() { return program()->loop->times->server() * 1000; }
 
 }   // namespace
 
@@ -110,26 +106,23 @@ void AvatarMediator::onLevelUp() {
 
 void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_success", {{"num", amount}})); }
 
-// Stamina comes back by itself. The server counts, too, and its count replaces this one at the next login.
 void AvatarMediator::timerHandler() {
-    UserVo& user = *userModel->userVo();
-    while (user.physicalLeftTime != 0 && user.physicalValue < user.physicalMax &&
-           serverTime() - user.physicalPointTime >= user.physicalLeftTime) {
-        userModel->updatePhysical(REFILL);
-        user.physicalPointTime += user.physicalLeftTime;
-        user.physicalLeftTime = REFILL_TIME;
-    }
+    updateFightValue();   // much makes heroes stronger, and not all of it says so
+    userModel->refillStamina();
 }
 
 // The online box
 
 void AvatarMediator::checkOnlineBoxStatus() {
-    int& left = userModel->userVo()->onlineBoxCD;
+    const int left = userModel->userVo()->onlineBoxCD;
     showOnlineBox(left != NO_BOX_LEFT);
     if (left == NO_BOX_LEFT) return timeManager->deleteSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));
 
-    if (left > 0) ui->showBoxTime(Paster::reventTime(left--));
-    if (left <= 0) ui->showBoxGet();
+    if (left > 0) {
+        ui->showBoxTime(Paster::reventTime(left));
+        userModel->setOnlineBoxCD(left - 1);
+    }
+    if (userModel->userVo()->onlineBoxCD <= 0) ui->showBoxGet();
 }
 
 void AvatarMediator::showOnlineBox(bool shown) {
@@ -145,12 +138,12 @@ void AvatarMediator::getOnlineGiftBack(const Value& reply) {
     checkModel->insertItemToBag(
         {{"money", (*box)["giveMoney"]}, {"zkMoney", (*box)["giveOMoney"]}, {"itembonus", (*box)["items"]}});
     const int seconds = (*box)["cdTime"].asInt();
-    userModel->userVo()->onlineBoxCD = seconds > 0 ? seconds - 1 : seconds;
+    userModel->setOnlineBoxCD(seconds > 0 ? seconds - 1 : seconds);
     if (const int stage = (*box)["stage"].asInt()) userModel->updateOnlineBoxTep(stage);
 }
 
 void AvatarMediator::onNewDay() {
-    userModel->userVo()->onlineBoxCD = 0;
+    userModel->setOnlineBoxCD(0);
     userModel->updateOnlineBoxTep(1);
     timeManager->addSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));   // yesterday's last box has ended it
 }

@@ -31,7 +31,7 @@ private:
     void onLevelUp();
     void onIngotsBought(int amount);
 
-    void timerHandler();   // stamina
+    void timerHandler();
     void checkOnlineBoxStatus();
     void showOnlineBox(bool shown);
     void getOnlineGiftBack(const Value& reply);

@@ -20,6 +20,7 @@
 #include "runtime/render/picture_file.h"
 #include "tests/game/campaign/campaignaccount.h"
 #include "tests/support/gamefonts.h"
+#include "tests/support/written.h"
 
 #include <chrono>
 #include <unistd.h>
@@ -102,7 +103,7 @@ protected:
         const auto page = make<Page>(64, 64);
         ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
             "base_ui2_gpu", make<Atlas>("<TextureAtlas>" + pictures + "</TextureAtlas>", [&](int) { return page; }));
-        user->userVo()->physicalMax = 100;
+        written(user->userVo()).physicalMax = 100;
         joins = std::exchange(ZenkaBattle::joins, {joinCore, joinField});
         shell = make<Shell>();
     }

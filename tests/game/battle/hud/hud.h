@@ -12,6 +12,7 @@
 #include "game/spending/jsandas.h"
 #include "tests/game/battle/map/field.h"
 #include "tests/game/player/account.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -87,7 +88,8 @@ protected:
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/battle.xml"));
         server = current->get<ScriptedServer>();
         user = context->get<UserModel>();
-        user->userVo()->physicalValue = 50, user->userVo()->physicalMax = 120, user->userVo()->userLv = 12;
+        written(user->userVo()).physicalValue = 50, written(user->userVo()).physicalMax = 120,
+        written(user->userVo()).userLv = 12;
         GuiderModel::setFlag(200);
         ToldBar::told.clear();
         frames();   // the battle has read its tables

@@ -2,6 +2,7 @@
 #include "game/battle/hud/battleguilderview.h"
 #include "game/common/usermevent.h"
 #include "tests/game/battle/hud/hud.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -11,7 +12,7 @@ protected:
 };
 
 TEST_F(Lessons, ThePlotEndsWithTheTapOnItsLastLine) {
-    user->userVo()->userName = "阿檐";
+    written(user->userVo()).userName = "阿檐";
     const auto plot = overlay->addChild(make<FlashPresentation>());
     ear->hear(plot, PresentationEvent::THE_PLOT_COMPLETE, "over");
     plot->startThePlot("99", user->userVo());
@@ -33,7 +34,7 @@ TEST_F(Lessons, AQueueOfGuidesIsOverAfterTheLast) {
 }
 
 TEST_F(Lessons, ASkillWithTwoPointsTakesThreeRightTapsWhileTheBattleStandsStill) {
-    lesson().showJinengTip1_4(ear->call("through"));
+    lesson().showJinengTip1_4({.place = 3, .targets = {{780, 440}, {100, 440}}}, ear->call("through"));
     const double then = game->clock->now();
     turn();
     tap({60, 600});    // another skill's button
@@ -49,16 +50,37 @@ TEST_F(Lessons, ASkillWithTwoPointsTakesThreeRightTapsWhileTheBattleStandsStill)
     EXPECT_EQ(lesson().parent(), nullptr);
 }
 
-TEST_F(Lessons, AStageWithALessonGivesTouchesBackAndStrikes) {
-    open(1, 3, [](UserDataVo&) {});
-    model<UserDataModel>().beginWave();
-    context->everywhere->raise(BattleMainUIEvent::BEGINBATTLE);
-    EXPECT_TRUE(input().touchesLocked());
-    wait(9.2);
-    EXPECT_FALSE(game->running);
-    tap({60, 600}), tap({410, 355});
-    EXPECT_TRUE(game->running);
-    EXPECT_FALSE(input().touchesLocked());
+// The fourth stage would teach the fourth skill, but the player has three.
+TEST_F(Lessons, AreOnASkillThatThePlayerHasAndHitMonsters) {
+    class Strike : public Object {
+    public:
+        explicit Strike(Object* bus) { listen(bus, BattleMainUIEvent::BALLET_BIG, &Strike::hear); }
+        Point at;
+
+    private:
+        void hear(UserSkillVO&, BigEffectTargetVO* aim) {
+            if (aim) at = aim->targetPoint;
+        }
+    };
+    const auto strike = make<Strike>(context->everywhere.get());
+    for (const int map : {1, 2, 4}) {
+        SCOPED_TRACE(map);
+        open(map, 3);
+        prepare(1);
+        press(ui().beginFunctionBar->btn_begin);
+        EXPECT_TRUE(input().touchesLocked());
+        for (int second = 0; second < 30 && game->running; ++second) wait(1);
+        ASSERT_FALSE(game->running);
+        const Display* const hit = lesson().child("LessonHit");
+        while (!game->running) {
+            const Rect place = hit->bounds(nullptr);
+            tap({place.x + place.width / 2, place.y + place.height / 2});
+        }
+        EXPECT_FALSE(input().touchesLocked());
+        EXPECT_FALSE(model<MapMonsterModel>().getMonsterVectorByPointAndRange(strike->at, 60).empty());
+        hud->dispose();
+        model<IWaves>().stopWave();
+    }
 }
 
 TEST_F(Lessons, TheFirstBattlePlaysByItself) {
@@ -80,10 +102,14 @@ TEST_F(Lessons, TheFirstBattlePlaysByItself) {
     wait(2.1);
     EXPECT_EQ(heard(), "go");
     wait(17);
-    tap({400, 300}), tap({60, 600}), tap({410, 355});   // a line, the skill, its target
+    const auto tapRight = [&] {
+        const Rect place = lesson().child("LessonHit")->bounds(nullptr);
+        tap({place.x + place.width / 2, place.y + place.height / 2});
+    };
+    tap({400, 300}), tapRight(), tapRight();   // a line, the skill, its target
     EXPECT_EQ(heard(), "cast");
     wait(7.1);
-    tap({400, 300}), tap({150, 600}), tap({700, 100});
+    tap({400, 300}), tapRight(), tap({700, 100});
     EXPECT_EQ(heard(), "paint");
     EXPECT_FALSE(input().touchesLocked());
 

@@ -4,6 +4,7 @@
 #include "game/battle/hud/towerselect.h"
 #include "game/ui/itemicon.h"
 #include "tests/game/battle/hud/hud.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -34,7 +35,7 @@ TEST_F(HudWaves, AStartIsRefusedWithAReason) {
     open();
     const auto refusal = [&](int map, int stamina) {
         session().setLevelId(map);
-        user->userVo()->physicalValue = stamina;
+        written(user->userVo()).physicalValue = stamina;
         words->said.clear();
         press(ui().beginFunctionBar->btn_begin);
         EXPECT_EQ(model<UserDataModel>().isStart(), words->said.empty());

@@ -2,6 +2,7 @@
 #include "game/battle/hud/crosswave.h"
 #include "tests/game/battle/hud/hud.h"
 #include "tests/game/battle/towers/guard.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -16,7 +17,7 @@ protected:
                     "icon_connection_2", "icon_connection_3"},
                    SIZES);
         showPictureFiles(folder);
-        UserVo& user = *context->get<UserModel>()->userVo();
+        UserVo& user = written(context->get<UserModel>()->userVo());
         user.physicalValue = 50, user.physicalMax = 100;
         context->get<HuntingGroundModel>()->huntInfo = MAP;   // he has not passed it yet
         GuiderModel::setFlag(200);

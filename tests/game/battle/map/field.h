@@ -155,7 +155,10 @@ protected:
     }
 
     static inline Context* current = nullptr;
-    std::string background = packJpeg(Pixels{760, 600, std::vector<std::uint8_t>(760 * 600 * 4, 90)}, 50);
+    static std::string groundOf(int width, int height) {
+        return packJpeg(Pixels{width, height, std::vector<std::uint8_t>(4UL * width * height, 90)}, 50);
+    }
+    std::string background = groundOf(960, 640);
     const std::string folder = testing::TempDir() + "field" + std::to_string(getpid()) + "/";
     Ref<Context> context = make<Context>(game.get());
     Ref<ZenkaBattle> field = make<ZenkaBattle>();

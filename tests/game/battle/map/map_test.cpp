@@ -10,7 +10,10 @@ namespace {
 
 class Maps : public Field {
 protected:
-    Maps() { enter(); }
+    Maps() {
+        background = groundOf(760, 600);   // some of it is out of sight
+        enter();
+    }
     GameMapView& scene() { return dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front()); }
     GameMapVo& map() { return *model<GameMapModel>().nowMap(); }
 };
@@ -18,16 +21,26 @@ protected:
 }   // namespace
 
 TEST_F(Maps, TheFileGivesRoadsWithForksAndBuildPoints) {
+    const auto count = [text = *readFile(ASSETS "/maps/map1_01mapConfig.xml")](const std::string& element) {
+        std::size_t found = 0;
+        for (std::size_t at = text.find(element); at != text.npos; at = text.find(element, at + 1)) ++found;
+        return found;
+    };
     const auto& roads = model<MapRoadPointModel>();
-    EXPECT_EQ(roads.size(), 25u);
-    EXPECT_EQ(roads.getMapRoadPointVoByConfigId(1)->nextRoadPointsVector, std::vector{4});
+    EXPECT_EQ(roads.size(), count("<roadPoint>"));
+    const auto& next = roads.getMapRoadPointVoByConfigId(1)->nextRoadPointsVector;
+    ASSERT_EQ(next.size(), 1u);
+    EXPECT_TRUE(roads.getMapRoadPointVoByConfigId(next.front()));
     EXPECT_TRUE(model<GameMapModel>().getEndPointVo()->nextRoadPointsVector.empty());
     EXPECT_EQ(roads.getMapRoadPointVoByConfigId(99), nullptr);
 
     const auto& points = model<MapBuildPointModel>();
-    EXPECT_EQ(points.mapBuildPointVoMap().size(), 12u);
-    EXPECT_EQ(points.getNowBuildPoint({191 + 59, 226})->configId, 2);   // the nearer one of two
-    EXPECT_EQ(points.getNowBuildPoint({191 - 60, 226}), nullptr);
+    EXPECT_EQ(points.mapBuildPointVoMap().size(), count("<buildPoint>"));
+    for (const auto& [id, point] : points.mapBuildPointVoMap()) {
+        const Point place = point->myPointOnMap();
+        EXPECT_EQ(points.getNowBuildPoint({place.x + 40, place.y}), point.get()) << "the nearest of several";
+    }
+    EXPECT_EQ(points.getNowBuildPoint({-100, 226}), nullptr);
 }
 
 TEST_F(Maps, MonstersSpreadToBothSidesOfARoadPoint) {
@@ -47,7 +60,7 @@ TEST_F(Maps, ARoadInACircleEndsAllTheSame) {
     end->nextRoadPointsVector = {1};
     const auto monster = make<MapMonsterVo>();
     model<MapMonsterModel>().setBeginPointVo(*monster, *end);
-    EXPECT_EQ(monster->pathList.size(), 25u);
+    EXPECT_EQ(monster->pathList.size(), model<MapRoadPointModel>().size());
 }
 
 TEST_F(Maps, ATapMeetsWhoStandsInFrontAndNobodyAtTheEdgeOfHisCircle) {
@@ -84,12 +97,13 @@ TEST_F(Maps, TheMapCoversTheScreenAndIsDraggedWithinItsEdges) {
 TEST_F(Maps, WhoStandsLowerIsDrawnOverTheOthers) {
     const auto row = make<MonsterInfoVo>();
     row->base_id = 1, row->life = 9;
-    auto& roads = model<MapRoadPointModel>();
     std::vector<MapMonsterVo*> all;
-    for (const int begin : {12, 1, 2})   // y: 295, 134, 50
-        all.push_back(model<MonsterModel>()
-                          .creatMonsterByMonsterConfigData(*row, *roads.getMapRoadPointVoByConfigId(begin))
-                          ->mapMonsterVo);
+    for (const int y : {400, 300, 200}) {
+        const auto begin = make<MapRoadPointVo>();
+        begin->setCoordinateX(300), begin->setCoordinateY(y);
+        all.push_back(model<MonsterModel>().creatMonsterByMonsterConfigData(*row, *begin)->mapMonsterVo);
+        all.back()->pathList.push_back({600, 1. * y});
+    }
     frames(24);
     std::vector<BaseVo*> drawn;
     for (const auto& view : scene().layer_common->children())

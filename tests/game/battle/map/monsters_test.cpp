@@ -135,6 +135,8 @@ TEST_F(Monsters, ShieldsTakeTheirShareUntilTheyAreUsedUp) {
 
 TEST_F(Monsters, InFearTheyGoBackToWhereTheyCameFromAndTakeHeartThere) {
     MonsterVo& monster = come();
+    auto& path = monster.mapMonsterVo->pathList;
+    path = {path.front(), path.front().add({600, 60})};
     frames(100);
     const double farthest = monster.mapMonsterVo->coordinateX();
     buff(30, 1000).jingxia = true;

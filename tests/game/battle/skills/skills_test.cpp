@@ -11,6 +11,7 @@
 #include "game/spending/jsandas.h"
 #include "tests/game/battle/towers/guard.h"
 #include "tests/support/screen.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -179,7 +180,7 @@ TEST_F(Skills, ALockedOneIsOfferedInTheEndlessModeAndOpensWhenItIsPaid) {
     const auto lock = make<EndlessBigSkillLockVO>();
     lock->type = 2, lock->nextOmoney = 9;
     session().endlessBigSkillLockList = {lock};
-    context->get<UserModel>()->userVo()->isGlint = 1;
+    written(context->get<UserModel>()->userVo()).isGlint = 1;
     BigEffectButtonList* const row = addButtons();
     row->addBigEffect(0, true);
     const auto locked = skill(3);

@@ -1,0 +1,42 @@
+#include "server/common.h"
+
+#include "runtime/files/file.h"
+#include "runtime/files/json.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace zenka::server {
+
+namespace {
+thread_local Common* current = nullptr;
+}
+
+Common& Common::now() { return *current; }
+
+Value Common::part(std::string_view feature) {
+    if (text_.empty()) text_ = readFile(file_).value_or("{}");
+    if (!open_.has()) open_ = readJson(text_);
+    if (!open_.find(feature)) open_.set(feature, Value::Map());
+    return open_[feature];
+}
+
+void Common::save() {
+    std::ranges::move(letters_, std::back_inserter(outbox));
+    if (!open_.has()) return;
+    std::string text = writeJson(open_);
+    if (text == text_) return;
+    if (!replaceFile(file_, text)) throw std::runtime_error("what players have in common cannot be written down");
+    text_ = std::move(text);
+}
+
+Common::Use::Use(Common& common) : before_(current), common_(common) { current = &common; }
+
+Common::Use::~Use() {
+    if (kept_) common_.save();
+    common_.open_ = {};
+    common_.letters_.clear();
+    current = before_;
+}
+
+}   // namespace zenka::server

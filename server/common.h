@@ -1,0 +1,51 @@
+// What the players of one game server have in common, for commands in which they meet, and what the chat is to tell them
+// once a command has gone well. There is one while a command runs.
+#pragma once
+
+#include "runtime/base/value.h"
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace zenka::server {
+
+class Common {
+public:
+    static Common& now();   // of the command that runs
+
+    explicit Common(std::filesystem::path file) : file_(std::move(file)) {}
+
+    Value part(std::string_view feature);   // a feature's own map, empty at first; kept over a restart
+    void tell(int userId, Value record) { letters_.push_back({userId, std::move(record)}); }   // a chat record
+    void tip(int userId, const std::string& words) { tell(userId, {{"channel", 4}, {"message", words}}); }
+
+    // While it lives, commands find this one. What has changed is lost unless it is kept.
+    class Use {
+    public:
+        explicit Use(Common& common);
+        ~Use();
+        void keep() { kept_ = true; }
+
+    private:
+        Common* const before_;
+        Common& common_;
+        bool kept_ = false;
+    };
+
+    struct Letter {
+        int userId;
+        Value record;
+    };
+    std::vector<Letter> outbox;   // of all commands that went well, until the chat takes it
+
+private:
+    void save();
+
+    const std::filesystem::path file_;
+    std::string text_;   // as it was written down last
+    Value open_;         // while a command reads or changes it
+    std::vector<Letter> letters_;
+};
+
+}   // namespace zenka::server

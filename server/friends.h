@@ -1,0 +1,13 @@
+// Who is whose friend, for other features.
+#pragma once
+
+#include "server/player.h"
+
+namespace zenka::server {
+
+bool canFeedCatOf(const Player& player, int friendId);
+Value feedCatOf(const Player& player, int friendId);   // the answer to whoever has fed it
+Player friendOf(const Player& player, int userId);     // as he stands; refuses whoever is none
+std::vector<int> friendsOf(const Player& player);
+
+}   // namespace zenka::server

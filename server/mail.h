@@ -1,0 +1,14 @@
+// Letters to a player, from whichever feature.
+#pragma once
+
+#include "server/player.h"
+
+namespace zenka::server {
+
+struct Letter {
+    std::string sender, title, text;
+    int gold = 0, stamina = 0;   // enclosed
+};
+void send(const Player& to, const Letter& letter);
+
+}   // namespace zenka::server

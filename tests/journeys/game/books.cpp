@@ -1,0 +1,211 @@
+#include "tests/journeys/game/books.h"
+
+#include "game/campaign/huntinggroundmodel.h"
+#include "game/common/sys.h"
+#include "game/common/wiringhelper.h"
+#include "game/companions/heropetmodel.h"
+#include "game/events/happybreakjarmodel.h"
+#include "game/events/losttreasuremodel.h"
+#include "game/events/sevengiftmodel.h"
+#include "game/farm/plantmodel.h"
+#include "game/guild/guildmodel.h"
+#include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
+#include "game/player/usermodel.h"
+#include "game/resources/paster.h"
+#include "game/tasks/everydaytaskmodel.h"
+#include "game/town/buildmodel.h"
+#include "game/town/mainscreen/avatarview.h"
+#include "game/ui/purses.h"
+#include "runtime/files/json.h"
+#include "server/command.h"
+#include "server/guilds.h"
+
+#include <map>
+
+namespace zenka {
+
+namespace {
+
+template <class T> const T& model() { return *WiringHelper::getInstance()->getModel<T>(); }
+const UserVo& user() { return *model<UserModel>().userVo(); }
+
+class Books {
+public:
+    // What the game login would tell now.
+    Books(const Value& state, double now, const std::set<std::string>& unknown)
+        : player_(state, now), login_(readJson(writeJson(state))), unknown_(unknown) {
+        for (const server::LoginPart part : server::AtLogin::all()) part(player_, login_);
+    }
+
+    std::vector<std::string> lines;
+
+    void comparePurse() {
+        const UserVo& vo = user();
+        sameInfo("userMoney", double(vo.userMenoy));
+        sameInfo("userZkMoney", int(vo.userZMenoy));
+        sameInfo("userCoupons", int(vo.userScore));
+        sameInfo("reputation", vo.userFame);
+        sameInfo("expLevel", int(vo.userLv));
+        sameInfo("expValue", double(vo.userExp));
+        sameInfo("vipName", "VIP" + std::to_string(vo.vip));
+        sameInfo("physicalStrength", int(vo.physicalValue));
+        sameInfo("starSoulCount", vo.userBonusStar);
+        sameInfo("gridCount", vo.bagGridCount);
+        sameInfo("vipReward", vo.vipReward);
+        sameInfo("shakeJarCount", model<HappyBreakJarModel>().breakJarTimes);
+        sameInfo("huntInfo", model<HuntingGroundModel>().userWave());
+    }
+
+    void compareBag() {
+        if (!known("UserPackageItemList")) return;
+        const BackpackModel& bag = *BackpackModel::instance();
+        const Value rows = player_.bag();
+        std::size_t pieces = 0;
+        for (const Value& row : rows.list()) {
+            const std::string id = row["itemId"].asText(), place = row["userPackageId"].asText();
+            if (row["itemType"] != int(ItemType::EQUIPMENT)) {
+                same("item " + id, bag.getBagItemCountByItemId(id), row["itemCount"]);
+                const BaseItemVo* const stack = bag.getBagItemVoByItemId(id);
+                if (stack && row["itemCount"].asInt() > 0) same("place of item " + id, stack->itemSoleId, place);
+                continue;
+            }
+            ++pieces;
+            const std::string name = "piece " + place + " (" + id + ")";
+            const auto* const piece = dynamic_cast<const EquipmentVo*>(BackpackModel::getBagItemVo(place));
+            same(name, piece != nullptr, true);
+            if (!piece) continue;
+            same(name + "'s id", piece->itemStaticId(), id);
+            same(name + "'s wearer", piece->userHeroId > 0 ? piece->userHeroId : -1, row["userHeroId"]);
+            same(name + "'s gilding", piece->starlevel, row["ps"]["1003"].asInt());
+        }
+        same("pieces", bag.getEquipByType(0).size() + bag.getHeroEquipMent().size(), pieces);
+    }
+
+    void compareHeroes() {
+        if (!known("HeroList")) return;
+        const HeroModel& heroes = model<HeroModel>();
+        const Value rows = player_.heroes();
+        same("heroes", heroes.starArr().size(), rows.list().size());
+        for (const Value& row : rows.list()) {
+            const std::string name = "hero " + row["id"].asText() + " (" + row["heroId"].asText() + ")";
+            const HeroVo* const hero = heroes.getHeroByUserHeroId(row["id"].asInt());
+            same(name, hero != nullptr, true);
+            if (!hero) continue;
+            same(name + "'s id", hero->hero_id(), row["heroId"]);
+            same(name + "'s level", unsigned(hero->level), row["level"]);
+            same(name + "'s experience", unsigned(hero->exp), row["exp"]);
+            same(name + "'s star", hero->star_level(), row["starLevel"]);
+            same(name + "'s place", hero->fieldNum, row["fieldNum"]);
+            if (hero->heroFightSoulInfo) same(name + "'s soul", hero->heroFightSoulInfo->soul_level, row["soulLevel"]);
+        }
+
+        // Each piece is worn in one place, by the hero who it says.
+        std::map<std::string, int> worn;
+        for (const auto& hero : heroes.starArr())
+            for (int slot = 0; slot < HeroVo::EQUIP_SLOTS; ++slot) {
+                const std::string& id = hero->heroEquip[slot];
+                if (id.empty()) continue;
+                ++worn[id];
+                const auto* const piece = dynamic_cast<const EquipmentVo*>(BackpackModel::getBagItemVo(id));
+                const std::string name =
+                    "slot " + std::to_string(slot + 1) + " of hero " + std::to_string(hero->userHeroId);
+                same(name, piece ? piece->userHeroId : 0, hero->userHeroId);
+                if (piece) same(name + "'s type", piece->equipType(), slot + 1);
+            }
+        for (const EquipmentVo* piece : BackpackModel::instance()->getHeroEquipMent())
+            same("slots with piece " + piece->itemSoleId, worn[piece->itemSoleId], 1);
+    }
+
+    void compareCounters() {
+        if (known("campaign"))
+            same("waves won", model<HuntingGroundModel>().curWaveId(), login_["userWave"]["curWaveId"]);
+        if (known("endless")) same("best endless wave", user().infFightWaveId, login_["endlessPs"]["95"].asInt());
+        if (known("pets")) same("pets", model<HeroPetModel>().userPetsData().size(), login_["petList"].list().size());
+
+        const Value buildings = login_["BuildingList"], fields = login_["plantInfo"]["plant"];
+        for (const Value& row : buildings.list())
+            if (known("town"))
+                same("level of building " + row["type"].asText(), model<BuildModel>().buildLevel(row["type"].asInt()),
+                     row["level"]);
+        for (const Value& row : fields.list())
+            if (const FieldVo* field = model<PlantModel>().getOneFieldByIndex(row["earthId"].asInt()); known("farm"))
+                same("field " + row["earthId"].asText() + " is planted",
+                     field && (field->style() == FieldVo::GROWING || field->style() == FieldVo::RIPE),
+                     row["plantStatus"] == 1);
+
+        if (!known("today") || !known("UserInfo.vipName")) return;
+        same("stamina bought", user().buyPhisicalCount, login_["UserInfo"]["buyPhysicalCount"]);
+        same("online box", user().onlineBoxTep, login_["onlineBox"]["stage"]);
+        same("digs", model<LostTreasureModel>().exchangeTimes, login_["exchangeTimes"]["leftTimes"]);
+        same("free digs", model<LostTreasureModel>().freeExchangeTimes, login_["exchangeTimes"]["leftFreeTimes"]);
+        for (const auto& task : model<EveryDayTaskModel>().getTaskList()) {
+            const std::string name = "daily task " + std::to_string(task->task_id()) + " " + task->task_name();
+            const auto counted = server::numbers(login_["everydayTask"][std::to_string(task->task_id())]);
+            if (counted.size() < 2) continue;
+            same(name, std::min(task->progress(), task->operate_num()), std::min(counted[0], task->operate_num()));
+            same(name + " is paid", task->completed, counted[1] != 0);
+        }
+    }
+
+    void compareGuild() {
+        const Ref<GuildVO>& mine = model<GuildModel>().myGuildData;
+        const Value guild = server::guildOf(player_);
+        if (user().factionId != -1) same("guild", user().factionId, guild.has() ? guild["id"] : Value(-1));
+        if (!mine || !guild.has()) return;
+        const Value member = server::memberOf(guild, player_.id());
+        const GuildMemberVO* const me = model<GuildModel>().me();
+        same("position in the guild", me ? me->position() : 0, member["power"]);
+        same("name of the guild", mine->guildName, guild["name"]);
+        same("notice of the guild", mine->noticeStr, guild["comment"]);
+    }
+
+    // What the main screen shows of it
+    void compareScreen(const Display& at) {
+        if (const auto* panel = dynamic_cast<const AvatarView*>(&at)) {
+            same("shown fight value", panel->ui->txtFight->text(), model<HeroModel>().getDefenceValue());
+            same("shown level", panel->ui->txtLv->text(), int(user().userLv));
+        }
+        if (const auto* purse = dynamic_cast<const JinBiListComponent*>(&at)) {
+            same("shown gold", purse->jinbiLabel->text(), Paster::parseBigNumber(user().userMenoy));
+            same("shown ingots", purse->yuanbaoLabel->text(), Paster::parseBigNumber(user().userZMenoy));
+        }
+        for (const auto& child : at.children()) compareScreen(*child);
+    }
+
+private:
+    bool known(const std::string& part) const { return !unknown_.contains(part); }
+    void sameInfo(const std::string& field, const Value& here) {
+        if (known("UserInfo." + field)) same(field, here, login_["UserInfo"][field]);
+    }
+    void same(const std::string& what, const Value& here, const Value& there) {
+        if (!(here == there))
+            lines.push_back(what + ": " + here.asText() + " in the client, " + there.asText() + " on the server");
+    }
+
+    server::Player player_;
+    const Value login_;
+    const std::set<std::string>& unknown_;   // to the client: what a test has changed on the server
+};
+
+}   // namespace
+
+std::vector<std::string> differences(server::LocalServer& server, const Display& screen) {
+    if (!SYS::apps || user().userId == 0) return {};
+    const auto unknown = server.changedByHand();
+    std::vector<std::string> lines;
+    server.player([&](server::Player& player) {   // of whose state the books have a copy: looking changes nothing
+        if (player.id() != user().userId) return;
+        Books books(readJson(writeJson(player.state())), player.now(), unknown);
+        books.comparePurse();
+        books.compareBag();
+        books.compareHeroes();
+        books.compareCounters();
+        books.compareGuild();
+        books.compareScreen(screen);
+        lines = books.lines;
+    });
+    return lines;
+}
+
+}   // namespace zenka

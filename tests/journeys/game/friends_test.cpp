@@ -1,0 +1,93 @@
+// Neighbours become friends, talk, share their soup, and part.
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+namespace {
+
+class FriendsOfATown : public PackageJourney {
+protected:
+    void confirm(std::string_view question) {
+        ASSERT_TRUE(reach(question));
+        wait(0.5);
+        tap("btnOk");
+    }
+};
+
+TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
+    comeHome();
+    tap("newBtn_btnFriend");
+    ASSERT_TRUE(reach("ResAddFriendBtn"));
+    wait(1);
+    tap("ResAddFriendBtn");
+    EXPECT_TRUE(reach("请输入好友名字"));
+    write("searchTxt", "老铁");
+    tap("ResAddFriendBtn");
+    ASSERT_TRUE(reach("当前好友：1/30"));
+
+    tap("ResAdviceFriendBtn");
+    ASSERT_TRUE(reach("ResAddBtn"));
+    wait(0.5);
+    picture("suggestions");
+    tap("ResAddBtn");
+    EXPECT_TRUE(reach("添加好友成功"));
+    tap("closeButtonNew");
+    EXPECT_TRUE(reach("当前好友：2/30"));
+    wait(3);
+    picture("friends");
+
+    tap("老铁");
+    ASSERT_TRUE(reach("txtMessage"));
+    wait(0.5);
+    write("txtMessage", "在吗");
+    tap("btnSend");
+    EXPECT_TRUE(until([&] { return shows("老铁 对") || shows("没问题") || shows("拿来") || shows("成。"); }))
+        << "he answers";
+    picture("talk");
+    loop->input->press({4, 4}, 1), turn();   // beside it
+    loop->input->lift({4, 4}, 1), turn();
+    ASSERT_TRUE(until([&] { return !shows("txtMessage"); }));
+    wait(0.5);
+
+    tap("ResFriendItemInterestBtn");
+    confirm("确定给好友赠送体力？");
+    EXPECT_TRUE(reach("今日剩余赠送体力次数9次"));
+    tap("ResFriendItemTrainBtn");
+    confirm("确定给好友宠物喂食？");
+    EXPECT_TRUE(reach("喂养成功"));
+    tap("ResFriendItemDeleteBtn");
+    confirm("确定删除好友？");
+    EXPECT_TRUE(reach("当前好友：1/30"));
+    EXPECT_TRUE(reach("删除成功！"));
+    tap("returnButton");
+    ASSERT_TRUE(until([&] { return !shows("ResAddFriendBtn"); }));
+
+    wait(1);
+    tap("newBtn_btnYoujian");
+    EXPECT_TRUE(reach("热汤一碗")) << "the stamina that came back";
+    wait(1);
+    picture("letters");
+}
+
+// What the server tells comes up one after the other.
+TEST_F(FriendsOfATown, TipsComeOneAfterTheOtherAndDoWhatTheirButtonSays) {
+    comeHome();
+    for (const char* tip : {"jiebiao,老铁,1200,5", "yaoqing,1,红绡,0", "takeDisciple,-201,算盘响,1"})
+        server->say([=] { return Value{{"channel", 4}, {"message", tip}}; });
+    ASSERT_TRUE(reach("你护送的"));
+    wait(1.2);
+    picture("tip");
+    tap("cancel");
+    ASSERT_TRUE(reach("想请你护送神龙"));
+    wait(1.2);
+    tap("sure");
+    ASSERT_TRUE(reach("想收你当徒弟"));
+    wait(1.2);
+    picture("master");
+    tap("sure");
+    EXPECT_TRUE(until([&] { return server->calls("master!discipleConfirm").size() == 1; }));
+    wait(1.5);
+    EXPECT_FALSE(shows("接受"));
+}
+
+}   // namespace
+}   // namespace zenka

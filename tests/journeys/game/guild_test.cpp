@@ -1,0 +1,230 @@
+// The guild hall: a guild is looked for and joined, another one founded and led, and both are built up.
+#include "game/common/wiringhelper.h"
+#include "game/guild/guildmodel.h"
+#include "game/player/usermodel.h"
+#include "server/guilds.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+namespace {
+
+class GuildHall : public PackageJourney {
+protected:
+    explicit GuildHall(ScreenSize screen = {}) : PackageJourney(screen) {}
+
+    const UserVo* user() { return WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
+    GuildModel* model() { return WiringHelper::getInstance()->getModel<GuildModel>(); }
+    void open(const char* what) {
+        tap("GHDT");
+        ASSERT_TRUE(reach(what));
+        wait(1);
+    }
+    void sure() {   // answers the question
+        ASSERT_TRUE(reach("btnOk", 5));
+        wait(0.5);
+        tap("btnOk");
+    }
+    // Somebody who has been a member of an old guild for long, with all that he could want to give.
+    void beMember(server::Position position) {
+        comeHome();
+        restart();
+        server->player([&](server::Player& player) {
+            player.earn(server::money::GOLD, 1'000'000);
+            const Value own = server::guildOf(player), all = server::guilds();
+            for (const auto& [id, guild] : all.map()) {
+                if (guild["name"] != "纸鸢社") continue;
+                const Value member = server::memberFrom(player);
+                member.set("power", static_cast<int>(position));
+                server::join(guild, member);
+            }
+        });
+        comeHome();
+    }
+};
+class WideGuildHall : public GuildHall {
+protected:
+    WideGuildHall() : GuildHall({1280, 720}) {}
+};
+
+TEST_F(GuildHall, AGuildIsFoundAndLetsThePlayerIn) {
+    comeHome();
+    open("resCreatBtn");
+    picture("list");
+    tap("resSearchBtn");
+    EXPECT_TRUE(reach("请输入查询条件"));
+    write("searchTxt", "打更");
+    tap("resSearchBtn");
+    ASSERT_TRUE(until([&] { return model()->guilds.size() == 1; }, 10));
+    wait(1);
+    tap("resReadBtn");
+    ASSERT_TRUE(reach("打更的都来。"));
+    wait(1);
+    picture("detail");
+    tap("jiaruButton");
+    ASSERT_TRUE(reach("已发送申请"));
+    wait(1);
+    tap("returnButton");
+    ASSERT_TRUE(until([&] { return user()->factionId > 0; }, 3600)) << "they let in whoever asks";
+    open("resPartnerBtn");
+    EXPECT_FALSE(shows("resSoldBtn")) << "a plain member leads nobody";
+    EXPECT_FALSE(shows("resDealBtn"));
+    picture("member");
+    restart();
+    comeHome();
+    open("resPartnerBtn");
+    EXPECT_EQ(model()->myGuildData->guildName, "打更人夜宵会");
+}
+
+TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
+    comeHome();
+    restart();
+    server->player([](server::Player& player) { player.earn(server::money::GOLD, 1'000'000); });
+    comeHome();
+    open("resCreatBtn");
+    tap("resCreatBtn");
+    ASSERT_TRUE(reach("nameTxt"));
+    tap("resOkCreateBtn");
+    EXPECT_TRUE(reach("请输入公会名"));
+    write("nameTxt", "夜-灯");
+    tap("resOkCreateBtn");
+    EXPECT_TRUE(reach("公会名只包含汉字"));
+    picture("create");
+    write("nameTxt", "夜里的灯");
+    tap("resOkCreateBtn");
+    ASSERT_TRUE(reach("resPartnerBtn", 20));
+    wait(1.5);
+    compare();
+
+    const auto applicant = [&] {   // one who waits
+        return until(
+            [&] {
+                if (model()->myGuildApplication.empty())
+                    model()->request_application_for_membership(model()->myGuildData->guildId), wait(20);
+                return !model()->myGuildApplication.empty();
+            },
+            3600);
+    };
+    ASSERT_TRUE(applicant());
+    tap("resDealBtn");
+    ASSERT_TRUE(reach("resAgreeBtn", 10));
+    wait(1);
+    picture("applications");
+    const std::string name = model()->myGuildApplication.front()->userName;
+    tap("resAgreeBtn");
+    sure();
+    ASSERT_TRUE(reach("处理成功"));
+    ASSERT_TRUE(until([&] { return model()->myGuildData->guildMembers.size() == 2; }, 5));
+
+    tap("resPartnerBtn");
+    ASSERT_TRUE(reach(name));
+    const auto act = [&](const char* button, const char* done) {
+        wait(1.5);
+        tap(name);
+        ASSERT_TRUE(reach(button));
+        wait(1);
+        if (std::string_view(button) == "resUpBtn") picture("popup");
+        tap(button);
+        sure();
+        ASSERT_TRUE(reach(done));
+    };
+    act("resUpBtn", "操作成功");
+    EXPECT_EQ(model()->myGuildData->guildMembers.back()->career, "精英会员");
+    wait(3);
+    act("resUpBtn", "操作成功");
+    EXPECT_EQ(model()->myGuildData->guildMembers.back()->career, "副会长");
+
+    tap("resInfoBtn");
+    wait(1);
+    tap("resChangeBtn");
+    ASSERT_TRUE(reach("gonggaoInput"));
+    wait(0.5);
+    write("gonggaoInput", "<b>灯</b>别灭");
+    tap("btnOk");
+    EXPECT_TRUE(reach("修改成功"));
+    EXPECT_TRUE(reach("<b>灯</b>别灭")) << "as it was written";
+    wait(1);
+    picture("info");
+    compare();
+
+    tap("resPartnerBtn");
+    wait(1);
+    tap("resSoldBtn");
+    ASSERT_TRUE(reach("公会每日只可转让一次"));
+    wait(1);
+    picture("transfer");
+    tap("btnOk");
+    sure();
+    ASSERT_TRUE(reach("转让成功"));
+    ASSERT_TRUE(until([&] { return model()->me()->position() == GuildType::Position_Vice_President; }, 5));
+    compare();
+    restart();
+    comeHome();
+    open("resPartnerBtn");
+    EXPECT_EQ(model()->me()->position(), GuildType::Position_Vice_President);
+}
+
+TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
+    beMember(server::MEMBER);
+    open("resActiveBtn");
+    tap("resActiveBtn");
+    ASSERT_TRUE(reach("resShenxiang", 5));
+    wait(1);
+    picture("activities");
+    tap("resShenxiang");
+    ASSERT_TRUE(reach("resGetBtn0", 20));
+    wait(1.5);
+    const int fame = user()->userFame;
+    for (const char* const incense : {"resGetBtn0", "resGetBtn1", "resGetBtn2"}) {
+        tap(incense);
+        wait(1);
+        if (shows("btnOk")) tap("btnOk");
+        wait(1.5);
+    }
+    ASSERT_TRUE(until([&] { return model()->leftPrayCount == 0; }, 10));
+    EXPECT_EQ(user()->userFame, fame + 1110) << "at the statue's first level";
+    tap("resGoldBtn");
+    sure();
+    EXPECT_TRUE(reach("建设成功"));
+    wait(1);
+    picture("statue");
+    compare();
+
+    tap("returnButton");
+    ASSERT_TRUE(reach("resActiveBtn", 20));
+    wait(1.5);
+    tap("resActiveBtn");
+    ASSERT_TRUE(reach("resFengmotai", 5));
+    wait(1);
+    tap("resFengmotai");
+    ASSERT_TRUE(reach("resInviteBtn", 20));
+    wait(2);
+    picture("altar");
+    const int before = user()->userFame;
+    tap("resGoldBtn");
+    sure();
+    ASSERT_TRUE(reach("封魔成功"));
+    wait(1);
+    tap("resInviteBtn");
+    EXPECT_TRUE(reach("邀请成功"));
+    picture("sealed");
+    ASSERT_TRUE(until([&] { return user()->userFame == before + 120; }, 3600)) << "the others have come, and he sleeps";
+}
+
+TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
+    beMember(server::ELITE);
+    open("resPartnerBtn");
+    picture("members");
+    tap(model()->myGuildData->guildMembers.front()->userName);
+    ASSERT_TRUE(reach("addFriendBtn"));
+    EXPECT_FALSE(shows("resGooutBtn"));
+    server->player([](server::Player& player) {
+        server::leave(server::guildOf(player), player.id());
+        server::Common::now().tip(player.id(), "kickUnion");
+    });
+    ASSERT_TRUE(until([&] { return !shows("resPartnerBtn") && !shows("addFriendBtn"); }, 600));
+    wait(1);
+    open("resCreatBtn");
+}
+
+}   // namespace
+}   // namespace zenka

@@ -1,0 +1,71 @@
+// Two players of one town meet in a guild, and each may do what his position allows.
+#include "server/guilds.h"
+#include "tests/server/local.h"
+
+namespace zenka {
+namespace {
+
+class Guild : public Local {
+protected:
+    struct Somebody {
+        std::string userId, session;
+        int id = 0;
+    };
+    Somebody comes(const char* ticket) {
+        const Value login = enter(ticket);
+        local->player([](Player& player) { player.earn(server::money::GOLD, 1'000'000); });
+        return {ZenkaConfig::getInstance()->userId, ZenkaConfig::getInstance()->loginSession,
+                login["UserInfo"]["userId"].asInt()};
+    }
+    Value as(const Somebody& who, std::string_view key, const Value& params = Value::Map()) {
+        ZenkaConfig::getInstance()->userId = who.userId;
+        ZenkaConfig::getInstance()->loginSession = who.session;
+        return call(key, params);
+    }
+    int refusal(const Somebody& who, std::string_view key, const Value& params = Value::Map()) {
+        return as(who, key, params)["f"].asInt();
+    }
+};
+
+TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
+    const Somebody axin = comes("axin"), ayan = comes("ayan");
+    EXPECT_EQ(refusal(axin, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "灯油互助会"}}), server::GUILD_NAME_TAKEN);
+    EXPECT_EQ(refusal(axin, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "九个字的公会名字太长"}}),
+              server::IMPOSSIBLE);
+    const Value made = as(axin, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "城门洞"}});
+    ASSERT_EQ(made["unionInf"]["unionName"], "城门洞") << writeJson(made);
+    const Value id = made["unionInf"]["unionId"];
+
+    EXPECT_EQ(as(ayan, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", id}})["unionId"], id);
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", id}}), server::ASKED_ALREADY);
+    const auto answer = [&](const Somebody& who) {
+        return as(who, RemoteList::GUILD_APPLY_REQUEST_HANDLER,
+                  {{"unionId", id}, {"requestUserId", ayan.id}, {"agree", 1}});
+    };
+    EXPECT_EQ(answer(ayan)["f"].asInt(), server::NO_SUCH_GUILD) << "he is in none yet";
+    EXPECT_EQ(answer(axin)["unionInf"]["count"], 2);
+    EXPECT_EQ(as(ayan, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["unionInf"]["unionId"], id);
+
+    // Each call gets its own: the road writes the caller into it.
+    const auto kick = [&] { return Value{{"memberId", axin.id}}; };
+    const auto vice = [&] { return Value{{"memberId", ayan.id}, {"power", 2}}; };
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick()), server::NO_RIGHT);
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_CHANGE_POSITION, vice()), server::NO_RIGHT);
+    EXPECT_EQ(refusal(axin, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}}), server::CONDITION);
+    EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, vice())["power"], 2);
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick()), server::NO_RIGHT) << "nobody above him";
+    EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, {{"memberId", ayan.id}, {"power", 6}})["power"], 4);
+    as(axin, RemoteList::GUILD_CHANGE_POSITION, vice());
+
+    start();   // again, with all that it has kept
+    const Somebody again = comes("axin"), other = comes("ayan");
+    EXPECT_FALSE(as(again, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}})["f"].has());
+    EXPECT_EQ(as(other, RemoteList::GUILD_KICKED_PERSON, kick())["memberId"], axin.id) << "who led it is below him now";
+    EXPECT_EQ(as(again, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["isEnter"], 0);
+    EXPECT_FALSE(as(other, RemoteList::GUILD_DISBAND, {{"unionId", id}})["f"].has());
+    EXPECT_EQ(refusal(again, RemoteList::GUILD_VIEW_OTHER, {{"unionId", id}}), server::NO_SUCH_GUILD);
+    EXPECT_EQ(refusal(other, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "又一个"}}), server::DAY_LIMIT);
+}
+
+}   // namespace
+}   // namespace zenka
