@@ -69,6 +69,11 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
     tap("btnLeave");
     wait(1);
     picture("after");
+
+    EXPECT_TRUE(shows("挑战次数：9"));
+    turn(24 * 3600);   // he looks again in the morning
+    EXPECT_TRUE(reach("挑战次数：10"));
+    expectSameOnBothSides();
 }
 
 // The first challenge more costs one, the second two: what the bag holds pays first.
