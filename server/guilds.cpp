@@ -78,6 +78,7 @@ Value newGuild(const std::string& name, int level, double now) {
                       {"created", now},
                       {"lived", now},
                       {"talked", now},
+                      {"asked", now},
                       {"members", Value::List()},
                       {"requests", Value::List()},
                       {"log", Value::List()},

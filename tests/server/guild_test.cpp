@@ -46,19 +46,21 @@ TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
     EXPECT_EQ(answer(axin)["unionInf"]["count"], 2);
     EXPECT_EQ(as(ayan, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["unionInf"]["unionId"], id);
 
-    const Value kick{{"memberId", axin.id}}, vice{{"memberId", ayan.id}, {"power", 2}};
-    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick), server::NO_RIGHT);
-    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_CHANGE_POSITION, vice), server::NO_RIGHT);
+    // Each call gets its own: the road writes the caller into it.
+    const auto kick = [&] { return Value{{"memberId", axin.id}}; };
+    const auto vice = [&] { return Value{{"memberId", ayan.id}, {"power", 2}}; };
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick()), server::NO_RIGHT);
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_CHANGE_POSITION, vice()), server::NO_RIGHT);
     EXPECT_EQ(refusal(axin, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}}), server::CONDITION);
-    EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, vice)["power"], 2);
-    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick), server::NO_RIGHT) << "nobody above him";
+    EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, vice())["power"], 2);
+    EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick()), server::NO_RIGHT) << "nobody above him";
     EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, {{"memberId", ayan.id}, {"power", 6}})["power"], 4);
-    as(axin, RemoteList::GUILD_CHANGE_POSITION, vice);
+    as(axin, RemoteList::GUILD_CHANGE_POSITION, vice());
 
     start();   // again, with all that it has kept
     const Somebody again = comes("axin"), other = comes("ayan");
     EXPECT_FALSE(as(again, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}})["f"].has());
-    EXPECT_EQ(as(other, RemoteList::GUILD_KICKED_PERSON, kick)["memberId"], axin.id) << "who led it is below him now";
+    EXPECT_EQ(as(other, RemoteList::GUILD_KICKED_PERSON, kick())["memberId"], axin.id) << "who led it is below him now";
     EXPECT_EQ(as(again, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["isEnter"], 0);
     EXPECT_FALSE(as(other, RemoteList::GUILD_DISBAND, {{"unionId", id}})["f"].has());
     EXPECT_EQ(refusal(again, RemoteList::GUILD_VIEW_OTHER, {{"unionId", id}}), server::NO_SUCH_GUILD);

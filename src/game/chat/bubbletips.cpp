@@ -2,10 +2,12 @@
 
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chatmodel.h"
+#include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/friends/mastermodel.h"
+#include "game/guild/guildevent.h"
 #include "game/player/usermodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
@@ -102,12 +104,16 @@ void BubbleTipsViewMediator::onTip(const std::string& message) {
     }
 }
 
-// A demon sealed with the guild: the fame, the contribution.
+// A demon sealed with the guild brings fame, contribution, and experience for a building. Only once a day: then it was help.
 void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
+    const auto number = [&](std::size_t at) { return at < fields.size() ? Value(fields[at]).asInt() : 0; };
+    guild->updateBuildData(number(6), number(3), number(4));
+    everywhere->raise(GuildEvent::Guild_Fengmo_Success);
     const int fame = Value(fields[1]).asInt(), contribution = Value(fields[2]).asInt();
     if (fame <= 0) return tell(_lang("guild_help_fengmo_success"));
     userModel->updateUserFame(fame);
     userModel->updateFactionContribution(contribution);
+    guild->updateBuildData(number(6), number(3), number(4));
     tell(_lang("guild_fengmo_success", {{"reputation", fame}, {"contribution", contribution}}));
 }
 

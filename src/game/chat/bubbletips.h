@@ -2,6 +2,7 @@
 // one after the other. The chat makes the board when the player comes to the town.
 #pragma once
 
+#include "game/chat/iguild.h"
 #include "game/ui/commombutton.h"
 #include "game/ui/layout.h"
 #include "runtime/module/module.h"
@@ -10,6 +11,7 @@
 
 namespace zenka {
 
+class IGuild;
 class MasterModel;
 class UserModel;
 
@@ -59,6 +61,7 @@ private:
 
     std::deque<Tip> tips_;   // the first one is shown
 
+    Inject<IGuild> guild;
     Inject<MasterModel> masterModel;
     Inject<UserModel> userModel;
 };

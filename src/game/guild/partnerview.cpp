@@ -1,13 +1,12 @@
 #include "game/guild/partnerview.h"
 
-#if __has_include("game/friends/friendmodel.h")
 #include "game/friends/friendmodel.h"
-#endif
 #include "game/guild/conferenceview.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 
@@ -194,20 +193,14 @@ PopupMediator::PopupMediator() {
     listen(view->upBtn, GpuReelButton::MOUSE_CLICK, &PopupMediator::onPromote);
     listen(view->downBtn, GpuReelButton::MOUSE_CLICK, &PopupMediator::onDemote);
     listen(view->gooutBtn, GpuReelButton::MOUSE_CLICK, &PopupMediator::onKick);
-#if __has_include("game/friends/friendmodel.h")
     listen(everywhere, FriendEvent::ADD_FRIEND_SUCCESS, &PopupMediator::onFriend);
     listen(everywhere, FriendEvent::ERROR_SERVER, &PopupMediator::onNoFriend);
-#endif
     listen(everywhere, GuildEvent::Change_Position_Data_Back, &PopupMediator::onDone);
     listen(everywhere, GuildEvent::Kick_Member_Data_Back, &PopupMediator::onDone);
 }
 
 void PopupMediator::onAddFriend() {
-#if __has_include("game/friends/friendmodel.h")
     context->get<FriendModel>()->addFriend(FriendModel::BY_NAME, view->vo->userName, view->vo->userId);
-#else
-    tell("功能暂未开放");
-#endif
 }
 
 void PopupMediator::onNoFriend(const std::string& code) { tell(_lang("SYS_ERROR_" + code)); }

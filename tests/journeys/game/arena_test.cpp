@@ -122,7 +122,7 @@ TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
     ASSERT_TRUE(reach("竞技场排名礼包"));
     wait(1);
     const double before = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userMenoy;
-    tap("btnOk");   // of the last pack
+    tap("btnGet");   // of the last pack
     ASSERT_TRUE(reach("竞技场第81名"));
     server->player([&](server::Player& player) {
         EXPECT_EQ(player.info()["userMoney"].asNumber(), before + 9600);

@@ -52,12 +52,12 @@ TEST_F(GuildHall, AGuildIsFoundAndLetsThePlayerIn) {
     picture("list");
     tap("resSearchBtn");
     EXPECT_TRUE(reach("请输入查询条件"));
-    write("searchTxt", "灯油");
+    write("searchTxt", "打更");
     tap("resSearchBtn");
     ASSERT_TRUE(until([&] { return model()->guilds.size() == 1; }, 10));
     wait(1);
     tap("resReadBtn");
-    ASSERT_TRUE(reach("谁家灯油不够，喊一声。"));
+    ASSERT_TRUE(reach("打更的都来。"));
     wait(1);
     picture("detail");
     tap("jiaruButton");
@@ -72,7 +72,7 @@ TEST_F(GuildHall, AGuildIsFoundAndLetsThePlayerIn) {
     restart();
     comeHome();
     open("resPartnerBtn");
-    EXPECT_EQ(model()->myGuildData->guildName, "灯油互助会");
+    EXPECT_EQ(model()->myGuildData->guildName, "打更人夜宵会");
 }
 
 TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
