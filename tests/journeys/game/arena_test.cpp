@@ -108,6 +108,20 @@ TEST_F(WideArena, MoreChallengesAndTheEndOfARestArePaidFor) {
     expectSameOnBothSides();
 }
 
+TEST_F(Arena, WhatTheBagHoldsPaysFirst) {
+    comeHome();
+    server->player([](server::Player& player) { player.give(ArenaModel::ADDCOUNT_ITEM); });
+    restart();
+    comeHome();
+    enter();
+    for (int bought = 1; bought <= 2; ++bought) {
+        tap("btnAddCount");
+        if (bought == 2) tap("btnOk");   // he has one left to pay for in ingots
+        ASSERT_TRUE(until([&] { return arena()->leftChanageTime == 10 + bought; }));
+        expectSameOnBothSides();
+    }
+}
+
 TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
     comeHome();
     enter();
