@@ -4,6 +4,7 @@
 #include "game/common/feedevent.h"
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
+#include "game/common/usermevent.h"
 #include "game/events/losttreasureevent.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
@@ -22,6 +23,7 @@ constexpr const char* FEED = "30";
 
 LostTreasureModel::LostTreasureModel() {
     listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &LostTreasureModel::resetTimes);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &LostTreasureModel::onVip);
     paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
     paidReplies->answer(ItemConsumeType::batchExchange, bind(&LostTreasureModel::batchExchangeComplete));
 }
@@ -33,12 +35,21 @@ void LostTreasureModel::setBaseInfo(const Value& info) {
     exchangeGainMoney = info["exchangeGainMoney"].asInt();
     batchNeedProps = info["batchNeedProps"].asInt();
     batchGainMoney = info["batchGainMoney"].asInt();
+    timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+}
+
+// Who has become a better customer today digs more today.
+void LostTreasureModel::onVip() {
+    if (timesOfGrade_ == 0) return;   // the login is not through
+    const int times = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    exchangeTimes += times - std::exchange(timesOfGrade_, times);
+    everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
 }
 
 // The first ones of a day are free. The server has said what one of them costs and brings, which stays so.
 void LostTreasureModel::resetTimes() {
     freeExchangeTimes = StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_DAY_FREE_TIMES");
-    exchangeTimes = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    exchangeTimes = timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
     const int batch = std::min(BATCH, exchangeTimes);
     batchNeedProps = batch * exchangeNeedProps;
     batchGainMoney = batch * exchangeGainMoney;

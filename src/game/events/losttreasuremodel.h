@@ -27,6 +27,10 @@ public:
     void batchExchangeComplete(const Value& reply);
 
 private:
+    void onVip();
+
+    int timesOfGrade_ = 0;   // digs a day, by the VIP grade; 0: not known yet
+
     void send(const Value& params);
     void sendBatch(const Value& params);
     bool book(const Value& reply, int times);   // false if the server has refused
