@@ -1,5 +1,6 @@
 // Masters and disciples. Each side has something from the other once a day, more the closer they are.
 #include "server/command.h"
+#include "server/common.h"
 #include "server/friends.h"
 #include "server/people.h"
 
@@ -17,6 +18,13 @@ Value ties(const Player& player) {
     const Value part = player.part("masters");
     if (!part.find("all")) part.set("all", Value::List());
     return part["all"];
+}
+
+// Of players who would have him as a disciple.
+Value offers(const Player& player) {
+    const Value part = player.part("masters");
+    if (!part.find("offers")) part.set("offers", Value::List());
+    return part["offers"];
 }
 
 Value tie(const Player& player, const Value& other, int side) {
@@ -62,19 +70,33 @@ void join(const Player& player, const Player& other, int side) {
     });
 }
 
-// A friend is glad to be asked.
+// A neighbour who is always there is glad to be asked; a player is told, and answers when he likes.
 Value takeDisciple(Player& player, const Value& asked) {
     const Value all = ties(player);
     const auto disciples =
         std::ranges::count_if(all.list(), [](const Value& each) { return each["type"] == DISCIPLE; });
     check(disciples < vipBenefit(MOST_DISCIPLES, player.vip()), VIP_TOO_LOW);
-    join(player, friendOf(player, asked["discipleId"].asInt()), DISCIPLE);
+    const Player other = friendOf(player, asked["discipleId"].asInt());
+    if (isOneOfThem(other.id())) {
+        join(player, other, DISCIPLE);
+    } else {
+        player.neighbours().visit(other.id(), [me = player.id()](Player& there) { offers(there).add(me); });
+        Common::now().tip(other.id(), "takeDisciple," + std::to_string(player.id()) + "," +
+                                          player.info()["userNickName"].asText() + ",1");
+    }
     return Value::Map();
 }
 
 Value discipleConfirm(Player& player, const Value& asked) {
     const int id = asked["masterId"].asInt();
-    join(player, isOneOfThem(id) ? person(id, player.level()) : player.neighbours().look(id), MASTER);
+    if (isOneOfThem(id)) {
+        join(player, person(id, player.level()), MASTER);
+    } else {
+        const Value open = offers(player);
+        check(std::ranges::count(open.list(), Value(id)) > 0, GONE);
+        player.part("masters").remove("offers");
+        join(player, player.neighbours().look(id), MASTER);
+    }
     return Value::Map();
 }
 

@@ -55,12 +55,12 @@ TEST_F(SocketTest, AChatIsLostAndComesBack) {
     std::jthread host([&] {
         for (int i = 0; i < 3; ++i) {
             auto socket = acceptor.accept();
+            if (i == 2) acceptor.close();   // before he comes again
             std::string greeting(13, 0);
             asio::read(socket, asio::buffer(greeting));
             greetings += greeting;
             asio::write(socket, asio::buffer(news));
         }
-        acceptor.close();
     });
 
     Ref<Chat> chat = make<Chat>(answers, acceptor.local_endpoint().port());

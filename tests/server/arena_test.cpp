@@ -14,7 +14,9 @@ constexpr double DAY = 24 * 3600;
 
 class Ladder : public testing::Test {
 protected:
+    // He agrees to any price.
     Value ask(const std::string& command, const Value& asked = Value::Map()) {
+        asked.set("omoney", 10'000);
         Player player(state, now);
         return Commands::all().at(command)(player, asked);
     }

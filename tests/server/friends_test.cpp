@@ -80,6 +80,22 @@ TEST_F(WithFriends, TwoPlayersOfOneServerFindEachOther) {
     EXPECT_TRUE(left.list().empty());
 }
 
+// Nobody becomes a disciple without an offer, and both sides write it down.
+TEST_F(WithFriends, AMasterIsTakenWhenHeHasOffered) {
+    const Value pupil = login["UserInfo"]["userId"];
+    const Value master = enter("another")["UserInfo"]["userId"];
+    call(RemoteList::FRIEND_ADD_FRIEND, {{"friendName", login["UserInfo"]["userNickName"]}});
+    enter();
+    EXPECT_EQ(call(RemoteList::MASTER_TAKE_DISCIPLE_CONFIRM, {{"masterId", master}})["f"].asInt(), server::GONE);
+    enter("another");
+    EXPECT_FALSE(call(RemoteList::MASTER_TAKE_DISCIPLE, {{"discipleId", pupil}})["f"].has());
+    enter();
+    EXPECT_FALSE(call(RemoteList::MASTER_TAKE_DISCIPLE_CONFIRM, {{"masterId", master}})["f"].has());
+    EXPECT_GT(call(RemoteList::MASTER_GET_MASTER_GIFT, {{"masterId", master}})["addExp"].asInt(), 0);
+    enter("another");
+    EXPECT_GT(call(RemoteList::MASTER_GET_DISCIPLE_GIFT, {{"discipleId", pupil}})["money"].asInt(), 0);
+}
+
 TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
     auto* const bank = root->get<BankModel>();
     auto* const work = root->get<FriendBankModel>();

@@ -22,6 +22,13 @@ TEST_F(Altar, TenCallsBringSomethingAsGoodAsPromised) {
     }
 }
 
+TEST_F(Altar, AHeroWhoHasGrownIsNotSoldAgain) {
+    local->player([](Player& player) { player.recruit(2001); });
+    EXPECT_EQ(call(RemoteList::PUB_EXCHANGE_HERO, {{"userId", user->userVo()->userId}, {"heroId", 1}})["f"],
+              int{server::CLAIMED})
+        << "she was 1 once";
+}
+
 TEST_F(Altar, AFreeCallIsThereOnce) {
     const Value free{{"userId", user->userVo()->userId}, {"type", 1}};
     EXPECT_FALSE(call(RemoteList::PUB_CALL_HERO_CS, free)["f"].has());

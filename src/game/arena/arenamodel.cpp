@@ -31,10 +31,11 @@ bool ArenaModel::refused(const Value& reply) {
 }
 
 void ArenaModel::enterArena(const Callback<const Value&>& callback) {
-    netCall(RemoteList::ENTER_ARENA, bind(&ArenaModel::onEntered, callback));
+    enterBack_ = callback;
+    netCall(RemoteList::ENTER_ARENA, bind(&ArenaModel::onEntered));
 }
 
-void ArenaModel::onEntered(const Callback<const Value&>& callback, const Value& reply) {
+void ArenaModel::onEntered(const Value& reply) {
     if (refused(reply)) return;
     const Value& counts = reply["userArenaInfo"];
     leftChanageTime =
@@ -43,7 +44,7 @@ void ArenaModel::onEntered(const Callback<const Value&>& callback, const Value& 
     viparenaExtraCount_ = VipHelp::getCurVipGradeValue(EXTRA_CHALLENGES, userModel->userVo()->vip);
     wasThere_ = true;
     isFirst = false;   // the server has counted whatever was not watched to its end
-    callback(reply);
+    enterBack_(reply);
     rest(reply["leftTime"].asInt());
 }
 
@@ -96,7 +97,7 @@ void ArenaModel::tick() {
 // A fight that is still being watched belongs to the last day.
 void ArenaModel::onNewDay() {
     arenaExtraCount_ = 0;
-    if (wasThere_ && !isFirst) enterArena({});
+    if (wasThere_ && !isFirst) enterArena(enterBack_);
 }
 
 // ---- what is paid for

@@ -48,7 +48,7 @@ public:
 
 private:
     bool refused(const Value& reply);
-    void onEntered(const Callback<const Value&>& callback, const Value& reply);
+    void onEntered(const Value& reply);
     void onRanking(const Callback<const Value&>& callback, const Value& reply);
     void onFight(const Value& reply);
     void onReward(const Value& reply);
@@ -59,9 +59,9 @@ private:
     void onNewDay();
 
     bool wasThere_ = false;
-    int arenaExtraCount_ = 0;      // bought today
-    int viparenaExtraCount_ = 0;   // that may be bought a day
-    Callback<const Value&> countBack_, cdBack_;
+    int arenaExtraCount_ = 0;                                 // bought today
+    int viparenaExtraCount_ = 0;                              // that may be bought a day
+    Callback<const Value&> enterBack_, countBack_, cdBack_;   // whoever asked last
 
     Inject<TimeManager> timeMgr;
     Inject<ItemConusmerModel> paidReplies;

@@ -16,6 +16,7 @@
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/device/program.h"
 
@@ -218,8 +219,8 @@ void ArenaMediator::onState() {
 
 void ArenaMediator::onArmy(const Value& row) {
     const int rest = arenaModel->_tiaozhanLeftTime;
-    if (arenaModel->leftChanageTime <= 0) return msgTrace->move(_lang("arena_txt7"));
-    if (rest > 0) return msgTrace->move(_lang("arena_txt6", {{"num", rest}}));
+    if (arenaModel->leftChanageTime <= 0) return tell(_lang("arena_txt7"));
+    if (rest > 0) return tell(_lang("arena_txt6", {{"num", rest}}));
     arenaModel->startArena(row["userId"], PLAY_SYSTEM);
 }
 
@@ -248,10 +249,10 @@ void ArenaMediator::onFightOver() {
 }
 
 void ArenaMediator::onAddCount() { arenaModel->addChanageTime(bind(&ArenaMediator::onCountAdded)); }
-void ArenaMediator::onCountAdded(const Value&) { msgTrace->move(_lang("arena_txt4")); }
+void ArenaMediator::onCountAdded(const Value&) { tell(_lang("arena_txt4")); }
 
 void ArenaMediator::onClearCD() {
-    if (arenaModel->_tiaozhanLeftTime <= 0) return msgTrace->move("无cd可供清除！");
+    if (arenaModel->_tiaozhanLeftTime <= 0) return tell("无cd可供清除！");
     arenaModel->clearCD({});
 }
 

@@ -104,7 +104,7 @@ const Layout MapPointDetailWindow::LAYOUT{"ui_huntingGround_new1_gpu", {
     control<ZenkaScroller>({40, 34}, ROWS_WIDTH, ROWS_HEIGHT).as(&MapPointDetailWindow::rows_),
     control<MiniLoader>({151, 142}, 390.f, 260.f).as(&MapPointDetailWindow::ground_),
     label({0, 456, WIDE}, {.size = 28, .colour = 0xffd890, .align = Align::CENTER, .outline = 2, .outlineColour = 0x4c1a14})
-        .as(&MapPointDetailWindow::name_),
+        .named("stageName").as(&MapPointDetailWindow::name_),
     text("BOSS奖励", {56, 463}, {.size = 22, .colour = 0xffd890, .outline = 2, .outlineColour = 0x4c1a14})
         .as(&MapPointDetailWindow::bossReward_),
     control<ZenkaScroller>({184, 434}, DROPS_WIDTH, DROPS_HEIGHT).as(&MapPointDetailWindow::drops_),

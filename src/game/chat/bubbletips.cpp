@@ -104,7 +104,7 @@ void BubbleTipsViewMediator::onTip(const std::string& message) {
     }
 }
 
-// A demon sealed with the guild: the fame, the contribution.
+// A demon sealed with the guild brings fame, contribution, and experience for a building. Only once a day: then it was help.
 void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
     const auto number = [&](std::size_t at) { return at < fields.size() ? Value(fields[at]).asInt() : 0; };
     guild->updateBuildData(number(6), number(3), number(4));
@@ -113,6 +113,7 @@ void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
     if (fame <= 0) return tell(_lang("guild_help_fengmo_success"));
     userModel->updateUserFame(fame);
     userModel->updateFactionContribution(contribution);
+    guild->updateBuildData(number(6), number(3), number(4));
     tell(_lang("guild_fengmo_success", {{"reputation", fame}, {"contribution", contribution}}));
 }
 

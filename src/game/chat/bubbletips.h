@@ -2,6 +2,7 @@
 // one after the other. The chat makes the board when the player comes to the town.
 #pragma once
 
+#include "game/chat/iguild.h"
 #include "game/ui/commombutton.h"
 #include "game/ui/layout.h"
 #include "runtime/module/module.h"

@@ -272,7 +272,7 @@ void UpdateOmoneyCommand::run(const Value& recharge) {
         userModel->updateVip(grade);
         text += ",VIP等级达到了" + std::to_string(grade);
     }
-    AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
+    if (!text.empty()) AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
 }
 
 void ChatStartCommand::run() {

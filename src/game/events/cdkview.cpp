@@ -90,12 +90,12 @@ CdkMediator::CdkMediator() {
 
 void CdkMediator::exchange() {
     const std::string code = view->code();
-    if (code.empty()) PointOutFloatFlash::getInstance()->move(CdkView::HINT);
+    if (code.empty()) tell(CdkView::HINT);
     else model->exchangeCDK(code);
 }
 
 void CdkMediator::onExchanged() {
-    PointOutFloatFlash::getInstance()->move("兑换成功");
+    tell("兑换成功");
     view->clear();
 }
 

@@ -112,7 +112,7 @@ MonthCardUIMediator::MonthCardUIMediator() {
 void MonthCardUIMediator::show() { view->show(model->getState(), model->getLastDay(), model->getRewardNum()); }
 
 void MonthCardUIMediator::onBought() {
-    PointOutFloatFlash::getInstance()->move("购买成功");
+    tell("购买成功");
     show();
 }
 

@@ -4,6 +4,7 @@
 #include "game/guild/partnerview.h"
 #include "game/guild/shenxiangview.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/text/utf8.h"
 
 namespace zenka {

@@ -49,7 +49,6 @@ protected:
     }
 
     virtual void close() {}
-    void tell(const std::string& text) { PointOutFloatFlash::getInstance()->move(text); }
     void ask(const std::string& question, const Callback<>& onOk) {
         AlertModule::getInstance()->showAlert(question, {.labels = {"确定", "取消"}, .onOk = onOk});
     }

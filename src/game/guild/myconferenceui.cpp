@@ -4,6 +4,7 @@
 #include "game/guild/shenxiangview.h"
 #include "game/resources/htmltext.h"
 #include "game/ui/apps.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 

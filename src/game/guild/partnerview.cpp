@@ -6,6 +6,7 @@
 #include "game/resources/languagemanager.h"
 #include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 
 namespace zenka {
 

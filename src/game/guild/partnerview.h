@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/guild/guildparts.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/display/touch.h"
 
 namespace zenka {

@@ -6,6 +6,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "runtime/display/touch.h"
 
 namespace zenka {

@@ -12,6 +12,7 @@
 #include "game/ui/apps.h"
 #include "game/ui/efficttool.h"
 #include "game/ui/moviehelper.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/display/motion.h"
 

@@ -185,8 +185,8 @@ void ZenkaContext::mapModels() {
     map<WorldBossModel>();
 }
 
-// These run once, in this order, before the server has answered anything. What hears an event first is what was
-// mapped first, so a feature that joins takes its place by the order in docs/features.md.
+// These run once, in this order, before the server has answered anything. What hears an event first is what was mapped
+// first. A new feature goes to the end, unless it has to hear something before another one.
 void MainMContext::mapStartCommands() {
     start<ChatStartCommand>();
     start<InitStartCommand>();
@@ -207,27 +207,27 @@ void MainMContext::mapStartCommands() {
     start<FishingStartCommand>();
     start<LostTreasureStartCommand>();
     start<ChooseRoleStartCommand>();
+    start<VipStartCommand>();
     start<BreakJarStartCommand>();
     start<ArenaStartCommand>();
     start<NewFactoryStartCommand>();
     start<NewTaskStartCommand>();
     start<TaskStartCommand>();
-    start<OpenServerStartCommand>();
     start<FirstGuideStartCommand>();
-    start<SignStartCommand>();
-    start<PrestigeMerchantInitCommand>();
-    start<VipStartCommand>();
-    start<RechargeStartCommand>();
     start<GiftCenterStartCommand>();
     start<ActiveCenterStartCommand>();
     start<SkillStartCommand>();
     start<HeroUpdateStartCommand>();
     start<ImageGuiderInitCommand>();
+    start<OpenServerStartCommand>();
+    start<SignStartCommand>();
+    start<PrestigeMerchantInitCommand>();
     start<MailStartCommand>();
     start<EscortStartCommand>();
     start<INeedPowerInitCommand>();
     start<ConferenceStartCommand>();
     start<HerofubenStartCommand>();
+    start<RechargeStartCommand>();
 }
 
 }   // namespace zenka

@@ -11,6 +11,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/itemicon.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/device/program.h"
 
@@ -140,18 +141,18 @@ void PrestigeMerchantMediator::tick() {
 }
 
 void PrestigeMerchantMediator::onBuy(PerstigeMerchantItemVO& goods) {
-    if (userModel->userVo()->userFame < goods.currencyCount) return msgTrace->move(_lang("SYS_ERROR_1155"));
+    if (userModel->userVo()->userFame < goods.currencyCount) return tell(_lang("SYS_ERROR_1155"));
     model->buyItem(goods.id);
 }
 
 void PrestigeMerchantMediator::onBought() {
-    msgTrace->move(_lang("ROGERMADE_LAN_13"));
+    tell(_lang("ROGERMADE_LAN_13"));
     showFame();
 }
 
 void PrestigeMerchantMediator::onRefresh() {
     if (StaticInfoManager::getInstance()->materialStaticInfoDic[PerstigeMerchantModel::CARD]) model->refresh();
-    else msgTrace->move(_lang("MAIN_LAN_21"));
+    else tell(_lang("MAIN_LAN_21"));
 }
 
 void PrestigeMerchantInitCommand::run() {

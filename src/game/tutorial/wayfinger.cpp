@@ -1,5 +1,6 @@
 #include "game/tutorial/wayfinger.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
 #include "game/player/heromodel.h"
 #include "game/player/herovo.h"
@@ -77,7 +78,7 @@ const Display* tappable(const Display* under, std::string_view name) {
 
 }   // namespace
 
-WayFinger::WayFinger() { program()->loop->game->clock->every(LOOKS, bind(&WayFinger::look)); }
+WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
 
 void WayFinger::look() {
     const TaskVo* const now = task();
@@ -186,7 +187,7 @@ bool WayFinger::showHand() {
         hand_->name = "WayFinger";
         hand_->setPivot(FINGER_TIP.x, FINGER_TIP.y);
         hand_->setTouchable(false);
-        hand_->playOn(program()->loop->game->clock);
+        hand_->playOn(gameClock());
     }
     if (Core::stage()->children().back() != hand_) Core::stage()->addChild(hand_);
     return true;

@@ -1,12 +1,12 @@
 #include "game/ui/gifticons.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/bagitems.h"
 #include "game/resources/paster.h"
 #include "game/resources/zenkatexturemanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/itemicon.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -23,7 +23,7 @@ void GiftIcons::glow(ItemIcon& icon) {
     clip->rate = GLOW_RATE;
     clip->setTouchable(false);
     clip->moveTo((icon.backWidth() - clip->width()) / 2, (icon.backHeight() - clip->height()) / 2);
-    clip->playOn(program()->loop->game->clock);
+    clip->playOn(gameClock());
     icon.addChild(clip);
 }
 

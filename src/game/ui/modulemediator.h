@@ -41,7 +41,6 @@ protected:
     }
 
     Inject<UserModel> userModel;
-    PointOutFloatFlash* const msgTrace = PointOutFloatFlash::getInstance();
 
 private:
     virtual void onLoaded() {

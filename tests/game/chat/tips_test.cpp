@@ -5,9 +5,12 @@
 #include "game/common/timemanager.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/friends/mastermodel.h"
+#include "game/guild/guildmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/spending/itemconusmermodel.h"
+#include "game/tables/staticinfomanager.h"
 #include "tests/game/player/account.h"
 #include "tests/game/ui/uiscene.h"
 
@@ -24,6 +27,9 @@ protected:
         context->map<HeroModel>();
         context->map<BackpackModel>();
         context->map<FishingModel>();
+        context->map<ItemConusmerModel>();
+        context->map<CheckModel>();
+        context->map<IGuild, GuildModel>();
         context->map<MasterModel>();
         context->map<WorldBossModel>();
         context->mediate<BubbleTipsViewMediator>();
@@ -32,6 +38,7 @@ protected:
     void TearDown() override {
         context->dispose();
         context = nullptr;
+        StaticInfoManager::close();
         UiScene::TearDown();
     }
     Ref<Context> context = make<Context>(root);

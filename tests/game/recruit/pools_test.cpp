@@ -49,6 +49,14 @@ TEST_F(Pools, WhatACallBringsIsKeptAndARefusedOneChangesNothing) {
     EXPECT_EQ(model->pool(1)->leftCountFree(), 1);
 }
 
+TEST_F(Pools, AHeroWhomTheTablesLackIsLeftOutAndTheOthersCome) {
+    const std::size_t before = root->get<HeroModel>()->starArr().size();
+    model->callHero(*model->pool(1), PubModel::ONE);
+    server->reply(RemoteList::PUB_CALL_HERO_YX, R"({"type1": "0,0,0,300", "addHeroList": [
+        {"heroId": 777, "userHeroId": 91}, {"heroId": 1, "userHeroId": 92}]})");
+    EXPECT_EQ(root->get<HeroModel>()->starArr().size(), before + 1);
+}
+
 TEST_F(Pools, AThingThatTheBagLacksIsKeptWithoutItsPlace) {
     model->callHero(*model->pool(1), PubModel::ONE);
     server->reply(RemoteList::PUB_CALL_HERO_YX, R"({"type1": "0,0,0,300", "addPackageList": [

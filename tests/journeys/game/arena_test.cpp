@@ -69,6 +69,11 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
     tap("btnLeave");
     wait(1);
     picture("after");
+
+    EXPECT_TRUE(shows("挑战次数：9"));
+    turn(24 * 3600);   // he looks again in the morning
+    EXPECT_TRUE(reach("挑战次数：10"));
+    expectSameOnBothSides();
 }
 
 // The first challenge more costs one, the second two: what the bag holds pays first.
@@ -103,6 +108,20 @@ TEST_F(WideArena, MoreChallengesAndTheEndOfARestArePaidFor) {
     expectSameOnBothSides();
 }
 
+TEST_F(Arena, WhatTheBagHoldsPaysFirst) {
+    comeHome();
+    server->player([](server::Player& player) { player.give(ArenaModel::ADDCOUNT_ITEM); });
+    restart();
+    comeHome();
+    enter();
+    for (int bought = 1; bought <= 2; ++bought) {
+        tap("btnAddCount");
+        if (bought == 2) tap("btnOk");   // he has one left to pay for in ingots
+        ASSERT_TRUE(until([&] { return arena()->leftChanageTime == 10 + bought; }));
+        expectSameOnBothSides();
+    }
+}
+
 TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
     comeHome();
     enter();
@@ -117,7 +136,7 @@ TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
     ASSERT_TRUE(reach("竞技场排名礼包"));
     wait(1);
     const double before = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userMenoy;
-    tap("btnOk");   // of the last pack
+    tap("btnGet");   // of the last pack
     ASSERT_TRUE(reach("竞技场第81名"));
     server->player([&](server::Player& player) {
         EXPECT_EQ(player.info()["userMoney"].asNumber(), before + 9600);

@@ -6,6 +6,7 @@
 #include "game/player/battledatavo.h"
 #include "game/player/usermodel.h"
 #include "game/shell/zenkamainmediator.h"
+#include "runtime/text/label.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -65,6 +66,15 @@ protected:
 };
 
 }   // namespace
+
+TEST_F(Road, AStageThatStandsAloneShowsItsNameAndItsGround) {
+    comeHome();
+    tap("CSM"), tap("mapBut1"), tap("point_1_3");
+    ASSERT_TRUE(reach("stageName"));
+    wait(1);
+    EXPECT_EQ(static_cast<Label*>(find("stageName"))->text(), "酱缸院");
+    picture("alone");
+}
 
 TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
     openStages();

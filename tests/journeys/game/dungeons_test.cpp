@@ -1,4 +1,5 @@
 // The dungeons behind the town's button: what each shows, and the way into its battle.
+#include "game/battle/core/userdatamodel.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
@@ -119,6 +120,42 @@ TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
     EXPECT_TRUE(reach("总击杀", 300)) << "the battle stands";
     wait(1);
     picture("battle");
+}
+
+// The next wave is counted down while he takes his rewards, and again while he reads them.
+TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
+    const auto session = [] {
+        for (const auto& model : battle::LogicManager::getInstance()->modelVector())
+            if (auto* const found = dynamic_cast<battle::UserDataModel*>(model.get())) return found;
+        throw std::logic_error("no battle");
+    };
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    wait(1);
+    tap("btnStart");
+    ASSERT_TRUE(reach("总击杀", 300));
+    wait(1);
+    session()->oneKeyAddAllTower();
+    wait(1);
+    tap("btn_autoFight");
+    wait(2);
+    ASSERT_EQ(session()->phase(), battle::Phase::RUNNING);
+    session()->finishWave();
+    ASSERT_TRUE(reach("一大批怪兽即将到来"));
+
+    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const double before = user.userMenoy;
+    tap("btn_exitFight");
+    tap("btn_exit_post");
+    ASSERT_TRUE(reach("btnOk"));
+    wait(10);
+    picture("paid");
+    EXPECT_EQ(session()->phase(), battle::Phase::PAID_OUT);
+    tap("btnOk");
+    EXPECT_TRUE(reach("剩余次数：0"));
+    EXPECT_GT(user.userMenoy, before);
+    server->player([&](server::Player& player) { EXPECT_EQ(player.info()["userMoney"].asNumber(), user.userMenoy); });
 }
 
 TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {

@@ -1,11 +1,13 @@
 // A new player's first hour, from the account to the fifth stage. He reads what he is told, and otherwise taps where the
 // hand is: nothing else is known to him.
+#include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/guidermodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
 #include "tests/journeys/game/package.h"
 
+#include <random>
 #include <set>
 
 namespace zenka {
@@ -82,7 +84,6 @@ protected:
         wait(1);
     }
 
-private:
     void look(const std::string& scene) {   // once a task
         if (seen_.insert(task() + scene).second) picture(task() + "_" + std::to_string(seen_.size()) + "_" + scene);
     }
@@ -143,6 +144,29 @@ TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
         enter();
         ASSERT_TRUE(reach("newBtn_btnSystem", 300));
     }
+}
+
+// He taps wherever he likes between two steps, opens what he finds, and leaves a battle in its middle.
+TEST_F(FirstHour, WhoWandersAboutIsLedBack) {
+    enter();
+    createCharacter();
+    play([] { return GuiderModel::flag() >= 8; }, 300);
+    std::minstd_rand chance(7);
+    const auto wander = [&] {
+        touch({static_cast<float>(chance() % 960), static_cast<float>(chance() % 640)});
+        wait(1);
+    };
+    bool left = false;
+    const double end = times->steady() + 4000;
+    while (task() != "1005" && times->steady() < end) {
+        for (int i = 0; i < 4; ++i) wander();
+        for (int i = 0; i < 3; ++i) act();
+        if (!left && shows("btn_exitFight") && !shows("towerPointImage")) {
+            left = true;
+            WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::ExitBattleByError);
+        }
+    }
+    EXPECT_EQ(task(), "1005") << "he is lost at guide row " << GuiderModel::flag();
 }
 
 TEST_F(FirstHour, ANameThatCannotBeIsRefusedInTheForm) {

@@ -22,7 +22,6 @@
 #include "game/resources/languagemanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/layout.h"
-#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/screendriver.h"
 #include "runtime/base/errors.h"
 #include "runtime/device/program.h"
@@ -135,6 +134,7 @@ void BattleMainUIMediator::mapVoListener() {
     listen(everywhere, UserDataEvent::ENDLESSCROSSWAVE, &BattleMainUIMediator::onEndlessCrossWave);
     listen(everywhere, UserDataEvent::FAILINWAVE, &BattleMainUIMediator::onFailInWave);
     listen(everywhere, UserDataEvent::WAVEAGAIN, &BattleMainUIMediator::onWaveAgain);
+    listen(everywhere, UserDataEvent::CROSSLEVEL, &BattleMainUIMediator::onLastWave);
     listen(everywhere, UserMEvent::ExitFistBattle, &BattleMainUIMediator::exitFirstBattle);
 
     // Big skills

@@ -101,6 +101,7 @@ private:
     void onEndlessCrossWave();
     void onFailInWave();
     void onWaveAgain() { endWaveBattle(); }
+    void onLastWave();
     void showWon(const Ref<Display>& panel);
     void revealWon(Display* panel);
     void clearWave();

@@ -21,15 +21,14 @@ using namespace layout;
 namespace {
 
 constexpr float WIDTH = 490;
+constexpr float WITHOUT_HEROES = 276;
 constexpr int HEROES_IN_A_ROW = 4;
 constexpr float HERO_PITCH = 105, ROW_PITCH = 134;
 constexpr float EXP_WIDTH = 84;
 constexpr int GUIDE_KNOWS_RESULTS = 15;   // row of the guide; until then each closed panel leads on
 
-const WaveWonView::Kind STAGE{
-    .heroes = true, .height = 410, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
-const WaveWonView::Kind HERO_DUNGEON{
-    .heroes = false, .height = 276, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
+const WaveWonView::Kind STAGE{.heroes = true, .gold = "money", .drops = "addPackageList", .emptyDrops = false};
+const WaveWonView::Kind HERO_DUNGEON{.heroes = false, .gold = "gmoney", .drops = "pItemList", .emptyDrops = true};
 
 // What stands at the board's foot is measured from there.
 Layout layoutOf(float height) {
@@ -74,8 +73,9 @@ void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero) {
 }
 
 WaveWonView::WaveWonView(Value reply, const Kind& kind) : data_(std::move(reply)), kind_(kind) {
-    const bool twoRows = kind.heroes && data_["heroExpList"].list().size() > HEROES_IN_A_ROW;
-    layoutOf(kind.height + (twoRows ? ROW_PITCH : 0)).build(this);
+    const std::size_t shown = kind.heroes ? data_["heroExpList"].list().size() : 0;
+    const std::size_t rows = (shown + HEROES_IN_A_ROW - 1) / HEROES_IN_A_ROW;
+    layoutOf(WITHOUT_HEROES + ROW_PITCH * static_cast<float>(rows)).build(this);
     MASK.build(backMovie);
     backMovie->children().front()->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
     backMovie->children().front()->setHeight(static_cast<float>(Core::stage()->scaledHeight()));

@@ -33,7 +33,6 @@ class WaveWonView : public Display, public GuideHost {
 public:
     struct Kind {
         bool heroes;
-        float height;               // with one row of heroes, if it shows them
         const char *gold, *drops;   // fields of the reply
         bool emptyDrops;            // drops of nothing are shown, too
     };

@@ -61,6 +61,7 @@ void DialogPanel::update(int step, const std::string& name, const std::string& m
     portrait_->setScaleX(isLeft ? 1 : -1);   // he looks at the other one
     portrait_->moveTo(isLeft ? -40 : 40, -185);
     box.box->addChild(portrait_);
+    box.box->addChild(goesOn_)->moveTo(isLeft ? WIDTH - 34 : 40 - WIDTH, HEIGHT - 22);
     portrait_->load(portrait);
 }
 

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/player/uservo.h"
+#include "game/ui/goesonmark.h"
 #include "game/ui/miniloader.h"
 #include "runtime/display/image.h"
 #include "runtime/display/touch.h"
@@ -30,6 +31,7 @@ public:
 
 private:
     const Ref<MiniLoader> portrait_ = make<MiniLoader>();
+    const Ref<Display> goesOn_ = make<GoesOnMark>();
 };
 
 class ThePlotTool : public Display {

@@ -77,6 +77,11 @@ void BattleMainUIMediator::showEndlessRewards() {
     view->setEndlessRewardItem(session().iron);
 }
 
+// Others have a panel that leads out.
+void BattleMainUIMediator::onLastWave() {
+    if (session().isEndless) askEndlessExit();
+}
+
 void BattleMainUIMediator::onExit() {
     if (session().isEndless) return askEndlessExit();
     AlertModule::getInstance()->showAlert(

@@ -107,7 +107,9 @@ void AvatarMediator::onLevelUp() {
 void AvatarMediator::onIngotsBought(int amount) { tell(_lang("ingot_chongzhi_success", {{"num", amount}})); }
 
 void AvatarMediator::timerHandler() {
-    updateFightValue();   // much makes heroes stronger, and not all of it says so
+    // Much makes heroes stronger, and not all of it says so. The seconds of a long sleep come all at once.
+    gameClock()->cancel(bind(&AvatarMediator::updateFightValue));
+    gameClock()->after(0, bind(&AvatarMediator::updateFightValue));
     userModel->refillStamina();
 }
 

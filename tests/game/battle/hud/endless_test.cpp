@@ -1,4 +1,5 @@
 // What an endless battle adds to the HUD.
+#include "game/battle/hud/crosswave.h"
 #include "game/battle/hud/endless.h"
 #include "game/battle/hud/endlessexit.h"
 #include "game/ui/zenkacheckbox.h"
@@ -52,6 +53,16 @@ TEST_F(EndlessHud, EncouragementIsBoughtWithAQuestionThatCanBeSwitchedOff) {
     EXPECT_EQ(user->userVo()->userMenoy, 10);
 }
 
+TEST_F(EndlessHud, WhoHasWonTheLastWaveIsAskedToTakeHisRewards) {
+    model<UserDataModel>().beginWave();
+    session().setWaveId(session().lastWaveId);
+    model<UserDataModel>().finishWave();
+    server->reply(RemoteList::ENDLESSBATTLEFIELD_RESULT, "{}");
+    EXPECT_TRUE(dynamic_cast<EndlessExitUIPanel*>(popUp()));
+    model<UserDataModel>().beginWave();
+    EXPECT_FALSE(model<UserDataModel>().isStart()) << "nobody else will come";
+}
+
 TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
     session().setHp(0);
     context->everywhere->raise(UserDataEvent::FAILINWAVE, readJson("{}"));
@@ -66,7 +77,10 @@ TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
 
     ear->hear(current->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, "left");
     server->reply(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, R"({"money": 10})");
-    ASSERT_TRUE(popUp());
+    auto* const rewards = dynamic_cast<CrossWaveUIView*>(popUp());
+    ASSERT_TRUE(rewards);
+    press(rewards->btnClose);
+    EXPECT_EQ(heard(), "left");
 }
 
 }   // namespace zenka::battle

@@ -149,13 +149,25 @@ TEST_P(HudLooks, ALesson) {
     rest(0.3);
     save("plot");
     plot->dispose();
-    BattleGuilderView::getInstance()->showJinengTip1_1({.place = 0, .targets = {{410, 355}}}, {});
+
+    for (const int point : {2, 5, 8}) place(point), lift(onScreen(point));
+    prepare(1);
+    showMonsters();
+    session().setLevelId(1);   // where there are lessons
+    tapButton(hud->ui->beginFunctionBar->btn_begin);
+    while (game->running) rest(0.1), game->draw();   // what is shown while it stands still
     rest(0.3);
     save("lesson-skill");
-    tap(root->toWindow({60, 600}));
+    const auto tapRight = [this] {
+        const Rect hit = BattleGuilderView::getInstance()->child("LessonHit")->bounds(nullptr);
+        tap({hit.x + hit.width / 2, hit.y + hit.height / 2});
+    };
+    tapRight();
     rest(0.3);
     save("lesson-target");
-    tap(root->toWindow({410, 355}));
+    tapRight();
+    rest(0.6);
+    save("lesson-strike");
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, HudLooks, testing::Values(ScreenSize{960, 640}, ScreenSize{1280, 720}));
