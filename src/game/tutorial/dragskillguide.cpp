@@ -1,7 +1,7 @@
 #include "game/tutorial/dragskillguide.h"
 
+#include "game/common/gameclock.h"
 #include "game/resources/zenkatexturemanager.h"
-#include "runtime/device/program.h"
 #include "runtime/display/motion.h"
 
 namespace zenka {
@@ -24,7 +24,7 @@ DragSkillGuide::DragSkillGuide()
     mask_->setAlpha(0);
     listen(tapping_, FrameClip::SHOWN, &DragSkillGuide::onTapFrame);
     listen(pressed_, FrameClip::END, &DragSkillGuide::onLetGo);
-    target_->playOn(program()->loop->game->clock);
+    target_->playOn(gameClock());
     tap();
 }
 
@@ -48,7 +48,7 @@ void DragSkillGuide::onResize(float, float) { mask_->punchMask(around(start_, en
 void DragSkillGuide::tap() {
     tapping_->setVisible(true);
     tapping_->setFrame(0);
-    tapping_->playOn(program()->loop->game->clock);
+    tapping_->playOn(gameClock());
 }
 
 // A slow device may skip the very picture.
@@ -57,13 +57,12 @@ void DragSkillGuide::onTapFrame(int frame) {
     tapping_->stop();
     tapping_->setVisible(false);
     pressed_->setVisible(true);
-    program()->loop->game->clock->tween(pressed_, CARRIES, {toX(end_.x), toY(end_.y)},
-                                        {.then = bind(&DragSkillGuide::onCarried)});
+    gameClock()->tween(pressed_, CARRIES, {toX(end_.x), toY(end_.y)}, {.then = bind(&DragSkillGuide::onCarried)});
 }
 
 void DragSkillGuide::onCarried() {
     pressed_->setFrame(0);
-    pressed_->playOn(program()->loop->game->clock);
+    pressed_->playOn(gameClock());
 }
 
 void DragSkillGuide::onLetGo() {
