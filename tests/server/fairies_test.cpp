@@ -1,4 +1,5 @@
 // What the spirits' server allows, and what two of them become.
+#include "runtime/files/json.h"
 #include "server/refusal.h"
 #include "tests/server/playing.h"
 
@@ -8,7 +9,9 @@ namespace {
 
 class Fairies : public Playing {
 protected:
-    static Value spirit(int cell, int id, int exp) { return {{"id", cell}, {"fairyId", id}, {"fairyExp", exp}}; }
+    static Value spirit(int cell, int id, int exp) {
+        return {{"id", cell}, {"fairyId", std::to_string(id)}, {"fairyExp", exp}};
+    }
     void depots(const Value::List& temporary, const Value::List& kept = {}) {
         local->player([&](Player& player) {
             player.part("fairies").set("temp", temporary), player.part("fairies").set("save", kept);
@@ -35,7 +38,8 @@ TEST_F(Fairies, TheStrongerOneTakesInTheOtherAndRisesAsFarAsThatLeads) {
         depots({one, other});
         const Value became =
             ask(RemoteList::FAIRY_FOR_TMP, {{"type", 1}, {"currentId", 1}, {"targetId", 2}})["fairyInfo"];
-        EXPECT_EQ(became, (Value{{"id", 2}, {"fairyId", id}, {"fairyExp", exp}})) << what;
+        EXPECT_EQ(writeJson(became), writeJson(Value{{"id", 2}, {"fairyId", std::to_string(id)}, {"fairyExp", exp}}))
+            << what;
     }
     depots({spirit(1, 311001, 10), spirit(2, 311012, 670)});
     EXPECT_EQ(ask(RemoteList::FAIRY_FOR_TMP, {{"type", 1}, {"currentId", 1}, {"targetId", 2}})["f"],

@@ -90,15 +90,13 @@ void FairyModel::callFairyResult(const Value& reply) {
         callData_->leftPropsTimes = left->asInt();
         everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, BELL_CALL, 1);
     }
-    if (const Value fairy = reply["fairyInfo"]; fairy.has()) {
-        place(tmpBagData_, fairy);
-        everywhere->raise(FairyEvent::CALL_FAIRY_SUCCESS, {.index = fairy["id"].asInt()});
-    }
-    if (const int chips = reply["getFairyChip"].asInt()) {
-        callData_->chips += chips;
-        everywhere->raise(FairyEvent::CALL_FAIRY_SUCCESS, {.chip = chips});
-        everywhere->raise(FeedEvent::FEED_SEND, "28");
-    }
+    const Value fairy = reply["fairyInfo"];
+    const int chips = reply["getFairyChip"].asInt();
+    if (fairy.has()) place(tmpBagData_, fairy);
+    callData_->chips += chips;
+    if (fairy.has() || chips)
+        everywhere->raise(FairyEvent::CALL_FAIRY_SUCCESS, {.index = fairy["id"].asInt(), .chip = chips});
+    if (chips) everywhere->raise(FeedEvent::FEED_SEND, "28");
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, CALL, 1);
 }
 

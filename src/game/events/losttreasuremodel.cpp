@@ -40,8 +40,8 @@ void LostTreasureModel::setBaseInfo(const Value& info) {
 
 // Who has become a better customer today digs more today.
 void LostTreasureModel::onVip() {
-    if (timesOfGrade_ == 0) return;   // the login is not through
     const int times = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    if (timesOfGrade_ == 0 || times <= timesOfGrade_) return;   // a login tells the times itself
     exchangeTimes += times - std::exchange(timesOfGrade_, times);
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
 }

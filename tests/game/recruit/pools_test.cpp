@@ -53,7 +53,7 @@ TEST_F(Pools, AHeroWhomTheTablesLackIsLeftOutAndTheOthersCome) {
     const std::size_t before = root->get<HeroModel>()->starArr().size();
     model->callHero(*model->pool(1), PubModel::ONE);
     server->reply(RemoteList::PUB_CALL_HERO_YX, R"({"type1": "0,0,0,300", "addHeroList": [
-        {"heroId": 777, "userHeroId": 91}, {"heroId": 1, "userHeroId": 92}]})");
+        {"heroId": 777, "userHeroId": 91}, {"heroId": 1102, "userHeroId": 92}]})");
     EXPECT_EQ(root->get<HeroModel>()->starArr().size(), before + 1);
 }
 

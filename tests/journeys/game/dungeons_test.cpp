@@ -1,5 +1,6 @@
 // The dungeons behind the town's button: what each shows, and the way into its battle.
 #include "game/battle/core/userdatamodel.h"
+#include "game/battle/map/battlemonsterunitdata.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
@@ -25,6 +26,12 @@ public:
 private:
     void enter(BattleDataVo& battle) { map = battle.mapId; }
 };
+
+template <class T> T* of() {   // the battle that runs
+    for (const auto& model : battle::LogicManager::getInstance()->modelVector())
+        if (auto* const found = dynamic_cast<T*>(model.get())) return found;
+    throw std::logic_error("no battle");
+}
 
 class Dungeons : public PackageJourney {
 protected:
@@ -124,11 +131,7 @@ TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
 
 // The next wave is counted down while he takes his rewards, and again while he reads them.
 TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
-    const auto session = [] {
-        for (const auto& model : battle::LogicManager::getInstance()->modelVector())
-            if (auto* const found = dynamic_cast<battle::UserDataModel*>(model.get())) return found;
-        throw std::logic_error("no battle");
-    };
+    const auto session = of<battle::UserDataModel>;
     comeHome();
     openCard("fubenBackMovie4");
     ASSERT_TRUE(reach("剩余次数：1"));
@@ -141,6 +144,7 @@ TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     tap("btn_autoFight");
     wait(2);
     ASSERT_EQ(session()->phase(), battle::Phase::RUNNING);
+    of<battle::BattleMonsterUnitDataModel>()->stopWave();
     session()->finishWave();
     ASSERT_TRUE(reach("一大批怪兽即将到来"));
 
