@@ -46,12 +46,13 @@ TEST_F(AtThePond, TheBallDecidesHowGoodTheCatchIs) {
         ASSERT_TRUE(becomes(FishingVo::BITES));
         wait(0.5);
         if (grade == 0) picture("bites");
-        bar().v = 0;
-        bar().setTopPosition(place);
+        MoveBar& moving = bar();   // it hides with the catch
+        moving.v = 0;
+        moving.setTopPosition(place);
         tap("pond");
         ASSERT_TRUE(until([&] { return pulls() == grade + 1; }, 5));
         EXPECT_EQ(readJson(server->calls("fishing!getFish").back().asked)["grade"], ++grade);
-        bar().v = 20;
+        moving.v = 20;
     }
     for (const char* const moment : {"leaps", "flies", "lands"}) {
         wait(0.25);
