@@ -91,6 +91,8 @@ TEST_F(RandomPlayer, WhateverHeDoesBothSidesAgree) {
     restart();
     makeRich();
     comeHome();
+    mayDiffer = {
+        "daily task 9 "};   // the server counts a fight of the arena when it begins, the client when it is over
     const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(60 * wanted("MINUTES", 1));
     for (int deed = 1; std::chrono::steady_clock::now() < end && !HasFailure(); ++deed) {
         doSomething();
