@@ -1,5 +1,5 @@
-// The prestige dungeon: toll gates that the player's fame opens, each once a day. A pet may come out of a gate; who has
-// gone through often enough without one can claim it.
+// The prestige dungeon: toll gates that the player's fame opens, each once a day. A pet may come along
+// when they are swept, for only then does the client look for one; who has gone through often enough can claim his.
 #include "server/battles.h"
 #include "server/chance.h"
 
@@ -34,16 +34,14 @@ Value petOf(const Player& player, const Value& gate) {
     return player.adopt(pets[drawn(std::vector<int>(pets.size(), 1))]);
 }
 
-// Its state after that, with the pet if one came along.
+// Its state after that.
 Value cross(const Player& player, const Value& gate) {
     const std::string id = gate["point_id"].asText();
     crossedToday(player).set(id, 1);
     balls(player).set(id, balls(player)[id].asInt() + 1);
     const Value all = player.part("renown");
     all.set("last", std::max(all["last"].asInt(), gate["point_id"].asInt()));
-    const Value state = stateOf(player, gate);
-    if (between(1, 100) <= PETS_IN_A_HUNDRED) state.set("userPetInf", petOf(player, gate));
-    return state;
+    return stateOf(player, gate);
 }
 
 Value openReputationDlg(Player& player, const Value&) {
@@ -100,6 +98,7 @@ Value sweepRenown(const Player& player, const Value&) {
         const Value given = give(player, spoils);
         found.insert(found.end(), given.list().begin(), given.list().end());
         crossed.push_back(cross(player, gate));
+        if (between(1, 100) <= PETS_IN_A_HUNDRED) crossed.back().set("userPetInf", petOf(player, gate));
     }
     check(!crossed.empty(), player.info()[money::STAMINA].asInt() < staminaOf(RENOWN) ? TOO_LITTLE_STAMINA : CONDITION);
     player.earn(money::GOLD, all.gold);
