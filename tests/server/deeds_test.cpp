@@ -16,7 +16,7 @@ using server::Player;
 // The server's own player after this command went well.
 class Counting : public testing::Test {
 protected:
-    Counting() { server::readTablesFrom(ASSETS "/tables/"); }
+    static void SetUpTestSuite() { server::readTablesFrom(ASSETS "/tables/"); }
 
     Value afterLogin() {
         Value reply{{"UserInfo", player.info()}};
