@@ -210,6 +210,33 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     ASSERT_TRUE(until([&] { return user()->userFame == before + 120; }, 3600)) << "the others have come, and he sleeps";
 }
 
+TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
+    beMember(server::VICE_PRESIDENT);
+    open("resPartnerBtn");
+    const auto members = [&] { return model()->myGuildData->guildMembers; };
+    const std::size_t before = members().size();
+    std::string name;   // of somebody below him
+    for (const auto& member : members())
+        if (member->position() > GuildType::Position_Vice_President && shows(member->userName)) name = member->userName;
+    tap(name);
+    ASSERT_TRUE(reach("resGooutBtn"));
+    wait(1);
+    tap("resGooutBtn");
+    sure();
+    ASSERT_TRUE(reach("操作成功"));
+    ASSERT_TRUE(until([&] { return members().size() == before - 1; }, 5));
+    EXPECT_FALSE(shows(name));
+    compare();
+
+    model()->request_exit_guild(model()->myGuildData->guildId);
+    ASSERT_TRUE(until([&] { return !shows("resPartnerBtn"); }, 10));
+    compare();
+    restart();
+    comeHome();
+    EXPECT_LE(user()->factionId, 0);
+    open("resCreatBtn");
+}
+
 TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     beMember(server::ELITE);
     open("resPartnerBtn");
