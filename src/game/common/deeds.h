@@ -65,7 +65,7 @@ inline constexpr Deed DEEDS[] = {
     {Deed::DAILY, 72, "give_phythong_success", "friend!givePhystrength"},
     {Deed::DAILY, 73, "ENDLESSGETAWARD", "endless!endBattle"},
     {Deed::DAILY, 74, "add_fight_soul_success", "endless!addFightSoul"},
-    {Deed::DAILY, 75, "arena_win", "pvp!playArena", "win", "1"},
+    {Deed::DAILY, 75, "arena_win", "pvp!playArena"},
     {Deed::DAILY, 75, "arena_loaset", "pvp!playArena"},
     {Deed::DAILY, 76, "HEROCROSSWAVE", "battle!endBattle", "pveType", "4"},
     {Deed::DAILY, 76, "hero_saodang_data", "battle!againBattle", "pveType", "4", "tNum"},
