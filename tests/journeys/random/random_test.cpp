@@ -63,11 +63,10 @@ protected:
             std::to_string(int(at.y)));
         press(at, by, by.x == 0 ? 0 : 0.2);
         if (loop->keyboard->focused()) loop->input->type({.text = chance(2) ? "灯" : "7"});
-        constexpr int TO_MIDNIGHT = 3;   // a short play has no new day, whose first seconds belong to both
-        if (chance(40) == 0 && (hours_ < TO_MIDNIGHT || std::getenv("MINUTES"))) {
-            ++hours_;
+        if (chance(40) == 0) {
             say("an hour passes");
             turn(3600);
+            wait(11);   // what is done in the first ten seconds of a new day belongs to both
         }
         wait(chance(10) == 0 ? 10 : 0.1 * static_cast<double>(1 + chance(10)));
     }
@@ -82,7 +81,6 @@ protected:
     }
 
     std::mt19937 random_{static_cast<unsigned>(wanted("SEED", 7))};
-    int hours_ = 0;
     std::ofstream log_{JOURNEYS "/random" + std::to_string(int(wanted("SEED", 7))) + ".txt"};
 };
 
