@@ -1,8 +1,11 @@
-// The dragon escort. The neighbours' dragons fly by the clock: whoever looks at the same moment sees the same road. What a
-// player does there, his own dragon and whom he has stopped, is his own part.
+// The dragon escort. The neighbours' dragons fly by the clock: whoever looks at the same moment sees the same road, and on
+// it everybody who plays on this server. What a player does there, his own dragon and whom he has stopped, is his own part.
 #include "server/chance.h"
 #include "server/command.h"
 #include "server/fights.h"
+#include "server/friends.h"
+#include "server/mail.h"
+#include "server/people.h"
 
 #include <algorithm>
 #include <cmath>
@@ -28,7 +31,8 @@ constexpr int GRADES = std::size(DRAGONS), RISES_IN_A_HUNDRED = 60;
 constexpr int ROBBERIES = 4, ESCORTS = 4, GUARDS = 2, WORSHIPS = 1;   // a day
 constexpr int BETWEEN_ROBBERIES = 5 * MINUTE, MOST_ROBBED = 2;
 constexpr double SHARE = 0.2, LESS_A_LEVEL = 0.02, CONSOLATION = 0.1;
-constexpr int APART = 2;   // seconds by which the player's clock may be ahead
+constexpr double GUARDS_SHARE = 0.1;   // what a friend's help was worth, if nobody got at the dragon
+constexpr int APART = 2;               // seconds by which the player's clock may be ahead
 
 constexpr int SILK = 1120124, GOLDEN_CALL = 1120125, TAILWIND = 1120126, JADE_OFFERING = 1120127,
               SOUL_OFFERING = 1120128, DRUM = 1120129;
@@ -92,13 +96,69 @@ Flight flightOf(const Player& player, int number) {
     flight.ends = flight.begins + DRAGONS[flight.grade - 1].minutes * MINUTE;
     return flight;
 }
-bool isOnItsWay(const Player& player, const Flight& flight) { return flight.ends > player.now() + 1; }
 
 std::string nameOf(const Flight& flight) { return std::to_string(flight.number) + "/" + std::to_string(flight.turn); }
 
 int timesRobbed(const Player& player, const Flight& flight) {
     const Value robbed = player.today("escort")["robbed"];
     return flight.turn % 5 / 4 + robbed[nameOf(flight)].asInt();   // others may have been there first
+}
+
+// ---- the road
+
+struct Team {
+    Player owner;
+    int grade = 0;
+    Profit profit{};
+    double ends = 0;
+    int robbed = 0;                  // times
+    int guard = 0;                   // the friend who watches over it; 0: nobody
+    std::string guardName, flight;   // flight: a neighbour's, see nameOf()
+};
+
+Team teamOf(const Player& owner) {
+    const Value own = escort(owner)["own"];
+    return {.owner = owner,
+            .grade = own["grade"].asInt(),
+            .profit = {own["gold"].asInt(), own["fame"].asInt()},
+            .ends = own["ends"].asNumber(),
+            .robbed = static_cast<int>(std::ssize(own["robberies"].list())),
+            .guard = own["guard"].asInt(),
+            .guardName = own["guardName"].asText(),
+            .flight = {}};
+}
+Team teamOf(const Player& player, const Flight& flight) {
+    Team team{.owner = strangerOf(flight.number, flight.level),
+              .grade = flight.grade,
+              .profit = profitOf(flight.grade, flight.level, 0),
+              .ends = flight.ends,
+              .robbed = timesRobbed(player, flight),
+              .guardName = {},
+              .flight = nameOf(flight)};
+    if (flight.turn % 3 != 0) return team;
+    const Player guard = strangerOf(flight.number % NEIGHBOURS + 1, flight.level);
+    team.guard = guard.id(), team.guardName = guard.info()["userNickName"].asText();
+    return team;
+}
+
+// Whoever is on his way; the player himself comes last.
+std::vector<Team> road(const Player& player) {
+    std::vector<Team> all;
+    for (int number = 1; number <= NEIGHBOURS; ++number) all.push_back(teamOf(player, flightOf(player, number)));
+    for (const int id : player.neighbours().ids())
+        if (id != player.id()) all.push_back(teamOf(player.neighbours().look(id)));
+    all.push_back(teamOf(player));
+
+    std::vector<Team> onTheirWay;
+    for (const Team& team : all)
+        if (team.ends > player.now() + (team.owner.id() == player.id() ? 0 : 1)) onTheirWay.push_back(team);
+    return onTheirWay;
+}
+
+LineUp defenderOf(const Player& player, const Team& team) {
+    if (team.guard == 0) return lineUpOf(team.owner);
+    const bool isNeighbour = team.guard < 0 && !isOneOfThem(team.guard);
+    return lineUpOf(isNeighbour ? strangerOf(-team.guard, team.owner.level()) : look(player, team.guard));
 }
 
 // ---- what replies have
@@ -112,41 +172,21 @@ void tellCall(const Player& player, const Value& reply) {
 }
 
 void tellRoad(const Player& player, const Value& reply) {
-    Value::List road;
-    for (int number = 1; number <= NEIGHBOURS; ++number) {
-        const Flight flight = flightOf(player, number);
-        if (!isOnItsWay(player, flight)) continue;
-        const auto [gold, fame] = profitOf(flight.grade, flight.level, 0);
-        const Player owner = strangerOf(number, flight.level);
-        const bool guarded = flight.turn % 3 == 0;
-        const int guard = number % NEIGHBOURS + 1;
-        road.push_back({{"dartId", flight.grade},
-                        {"userId", owner.id()},
-                        {"userName", owner.info()["userNickName"]},
-                        {"userLevel", flight.level},
-                        {"friendId", guarded ? strangerOf(guard, flight.level).id() : 0},
-                        {"friendName", guarded ? strangerOf(guard, flight.level).info()["userNickName"] : Value("")},
+    Value::List rows;
+    for (const Team& team : road(player))
+        rows.push_back({{"dartId", team.grade},
+                        {"userId", team.owner.id()},
+                        {"userName", team.owner.info()["userNickName"]},
+                        {"userLevel", team.owner.level()},
+                        {"friendId", team.guard},
+                        {"friendName", team.guardName},
                         {"gangPs", ""},
-                        {"robedNum", timesRobbed(player, flight)},
-                        {"goldProfit", gold},
-                        {"prestigeProfit", fame},
-                        {"endDartTime", std::ceil(flight.ends)}});
-    }
-    const Value own = escort(player)["own"];
-    if (own.has() && own["ends"].asNumber() > player.now())
-        road.push_back({{"dartId", own["grade"]},
-                        {"userId", player.id()},
-                        {"userName", player.info()["userNickName"]},
-                        {"userLevel", player.level()},
-                        {"friendId", own["guard"].asInt()},
-                        {"friendName", own["guardName"].asText()},
-                        {"gangPs", ""},
-                        {"robedNum", 0},
-                        {"goldProfit", own["gold"]},
-                        {"prestigeProfit", own["fame"]},
-                        {"endDartTime", std::ceil(own["ends"].asNumber())}});
+                        {"robedNum", team.robbed},
+                        {"goldProfit", team.profit.gold},
+                        {"prestigeProfit", team.profit.fame},
+                        {"endDartTime", std::ceil(team.ends)}});
     reply.set("curTime", std::floor(player.now() * 1000));
-    reply.set("playerDartData", road);
+    reply.set("playerDartData", rows);
 }
 
 Value viewPanel(Player& player, const Value&) {
@@ -226,43 +266,46 @@ Value startDart(Player& player, const Value&) {
     return started(player);
 }
 
-constexpr int FRIENDS = 6;
-Value friendRow(const Player& player, int number) {
-    const Player guard = strangerOf(number, player.level() + number % 4);
-    const Value guards = player.today("escort")["guarded"];
-    return {{"friendId", guard.id()},
+// Who plays here himself has so many guards a day, whomever he helps; the neighbours have them for each player.
+Value friendRow(const Player& player, int userId) {
+    const Player guard = friendOf(player, userId);
+    const Value helped = player.today("escort")["guarded"];
+    return {{"friendId", userId},
             {"friendName", guard.info()["userNickName"]},
             {"friendLevel", guard.level()},
-            {"leftGuardTimes", std::max(0, GUARDS - guards[std::to_string(number)].asInt())}};
+            {"leftGuardTimes", isOneOfThem(userId) ? std::max(0, GUARDS - helped[std::to_string(userId)].asInt())
+                                                   : left(guard, "guards", GUARDS)}};
 }
 
 Value getFriendsInfo(Player& player, const Value&) {
     Value::List friends;
-    for (int number = 1; number <= FRIENDS; ++number) friends.push_back(friendRow(player, number));
+    for (const int id : friendsOf(player)) friends.push_back(friendRow(player, id));
     const Value reply{{"friendData", friends}};
     tellCall(player, reply);
     return reply;
 }
 
 Value guardDart(Player& player, const Value& asked) {
-    const int number = -asked["friendId"].asInt();
-    check(number >= 1 && number <= FRIENDS, UNKNOWN_PLAYER);
-    const Value guard = friendRow(player, number), today = player.today("escort");
+    const int id = asked["friendId"].asInt();
+    const Value guard = friendRow(player, id), today = player.today("escort");
     check(guard["leftGuardTimes"].asInt() > 0, DAY_LIMIT);
-    if (!today["guarded"].has()) today.set("guarded", Value::Map());
-    today["guarded"].set(std::to_string(number), today["guarded"][std::to_string(number)].asInt() + 1);
+    if (isOneOfThem(id)) {
+        if (!today["guarded"].has()) today.set("guarded", Value::Map());
+        today["guarded"].set(std::to_string(id), today["guarded"][std::to_string(id)].asInt() + 1);
+    } else {
+        player.neighbours().visit(id, [](Player& other) { use(other, "guards"); });
+    }
     const Value own = setOff(player);
-    own.set("guard", guard["friendId"]);
+    own.set("guard", id);
     own.set("guardName", guard["friendName"]);
     return started(player);
 }
 
-// Up to two of the neighbours try it on the way. Whoever guards the dragon fights them.
+// Besides those who play here, some of the neighbours try it on the way. Whoever guards the dragon fights them.
 Value::List robberies(const Player& player, const Value& own) {
-    Value::List all;
-    const int guard = -own["guard"].asInt();
-    const LineUp defender = guard > 0 ? lineUpOf(strangerOf(guard, player.level() + guard % 4)) : lineUpOf(player);
-    for (int attempt = between(0, MOST_ROBBED); attempt > 0; --attempt) {
+    Value::List all = own["robberies"].list();
+    const LineUp defender = defenderOf(player, teamOf(player));
+    for (int attempt = between(0, MOST_ROBBED - static_cast<int>(std::ssize(all))); attempt > 0; --attempt) {
         const Player robber = strangerOf(between(1, NEIGHBOURS), std::max(1, player.level() + between(-5, 2)));
         if (!fightOut(lineUpOf(robber), defender, static_cast<std::uint32_t>(between(1, 1'000'000))).won) continue;
         all.push_back({{"robName", robber.info()["userNickName"]},
@@ -270,6 +313,15 @@ Value::List robberies(const Player& player, const Value& own) {
                        {"loseFame", toInt(own["fame"].asInt() * SHARE / 2)}});
     }
     return all;
+}
+
+void thank(const Player& player, const Value& own) {
+    const int guard = own["guard"].asInt();
+    if (guard <= 0) return;   // a neighbour helps for nothing
+    player.neighbours().visit(guard, [me = player.info()["userNickName"].asText(),
+                                      gold = toInt(own["gold"].asInt() * GUARDS_SHARE)](Player& other) {
+        send(other, {.sender = me, .title = "龙到家了", .text = "一路没人敢拦。这份是你的。", .gold = gold});
+    });
 }
 
 Value endDart(Player& player, const Value& asked) {
@@ -288,7 +340,8 @@ Value endDart(Player& player, const Value& asked) {
     reply.set("getPrestige", fame);
     reply.set("userDartId", own["grade"]);
     reply.set("robInfoList", robbed);
-    if (!robbed.empty()) reply.set("robedPlayerName", robbed.front()["robName"]);
+    if (robbed.empty()) thank(player, own);
+    else reply.set("robedPlayerName", robbed.front()["robName"]);
     escort(player).remove("own");
     tellRoad(player, reply);
     tellCall(player, reply);
@@ -297,41 +350,47 @@ Value endDart(Player& player, const Value& asked) {
 
 // ---- others'
 
+void noteRobbery(const Player& player, const Team& team, Profit taken) {
+    const Value today = player.today("escort");
+    if (!team.flight.empty()) {
+        if (!today["robbed"].has()) today.set("robbed", Value::Map());
+        return today["robbed"].set(team.flight, today["robbed"][team.flight].asInt() + 1);
+    }
+    player.neighbours().visit(team.owner.id(), [=, me = player.info()["userNickName"].asText()](Player& other) {
+        const Value own = escort(other)["own"];
+        if (!own["robberies"].has()) own.set("robberies", Value::List());
+        own["robberies"].add({{"robName", me}, {"loseGold", taken.gold}, {"loseFame", taken.fame}});
+    });
+}
+
 Value robDart(Player& player, const Value& asked) {
-    const int number = -asked["robedId"].asInt();
-    check(number >= 1 && number <= NEIGHBOURS, UNKNOWN_PLAYER);
     check(left(player, "robberies", ROBBERIES) > 0, DAY_LIMIT);
     check(secondsTo(player, escort(player)["mayRob"]) == 0, TOO_EARLY);
-    const Flight flight = flightOf(player, number);
-    check(isOnItsWay(player, flight), GONE);
-    check(timesRobbed(player, flight) < MOST_ROBBED, CLAIMED);
+    const std::vector<Team> all = road(player);
+    const auto team =
+        std::ranges::find(all, asked["robedId"].asInt(), [](const Team& each) { return each.owner.id(); });
+    check(team != all.end(), GONE);
+    check(team->owner.id() != player.id() && team->guard != player.id(), CONDITION);
+    check(team->robbed < MOST_ROBBED, CLAIMED);
 
-    const int guard = -asked["friendId"].asInt();
-    const Player owner = strangerOf(number, flight.level);
-    const LineUp defender = lineUpOf(guard > 0 ? strangerOf(guard, flight.level) : owner);
-    const Fight fight = fightOut(lineUpOf(player), defender, static_cast<std::uint32_t>(between(1, 1'000'000)));
-
-    const auto [gold, fame] = profitOf(flight.grade, flight.level, 0);
-    const double share = std::max(0.0, SHARE - LESS_A_LEVEL * std::max(0, player.level() - flight.level)) *
+    const Fight fight =
+        fightOut(lineUpOf(player), defenderOf(player, *team), static_cast<std::uint32_t>(between(1, 1'000'000)));
+    const double share = std::max(0.0, SHARE - LESS_A_LEVEL * std::max(0, player.level() - team->owner.level())) *
                          (fight.won ? 1 : CONSOLATION);
-    const int taken = toInt(gold * share), known = toInt(fame * share);
-    player.earn(money::GOLD, taken);
-    player.earn(money::FAME, known);
+    const Profit taken{toInt(team->profit.gold * share), toInt(team->profit.fame * share)};
+    player.earn(money::GOLD, taken.gold);
+    player.earn(money::FAME, taken.fame);
     use(player, "robberies");
-    if (fight.won) {
-        const Value today = player.today("escort");
-        if (!today["robbed"].has()) today.set("robbed", Value::Map());
-        today["robbed"].set(nameOf(flight), today["robbed"][nameOf(flight)].asInt() + 1);
-    }
+    if (fight.won) noteRobbery(player, *team, taken);
     escort(player).set("mayRob", player.now() + BETWEEN_ROBBERIES);
 
     const Value reply{{"pvpData", fight.record},
                       {"leftRTS", left(player, "robberies", ROBBERIES)},
                       {"leftRobCdTime", BETWEEN_ROBBERIES},
-                      {"robedDartId", flight.grade},
-                      {"robedName", owner.info()["userNickName"]},
-                      {"getGold", taken},
-                      {"getPrestige", known}};
+                      {"robedDartId", team->grade},
+                      {"robedName", team->owner.info()["userNickName"]},
+                      {"getGold", taken.gold},
+                      {"getPrestige", taken.fame}};
     tellRoad(player, reply);
     tellCall(player, reply);
     return reply;

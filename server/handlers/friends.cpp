@@ -30,10 +30,6 @@ Value friendship(const Player& player, const Value& userId) {
     return found;
 }
 
-Player look(const Player& player, int userId) {
-    return isOneOfThem(userId) ? person(userId, player.level()) : player.neighbours().look(userId);
-}
-
 bool has(const Value& list, int userId) { return std::ranges::count(list.list(), Value(userId)) > 0; }
 Value listOf(const Value& today, const char* name) {
     if (!today.find(name)) today.set(name, Value::List());
@@ -191,6 +187,10 @@ const Commands commands{{"userlogin!getUserFriends", getUserFriends},
                         {"friend!giveFlower", giveFlower}};
 
 }   // namespace
+
+Player look(const Player& player, int userId) {
+    return isOneOfThem(userId) ? person(userId, player.level()) : player.neighbours().look(userId);
+}
 
 // The newest first.
 std::vector<int> friendsOf(const Player& player) {

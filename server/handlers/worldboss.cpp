@@ -1,6 +1,10 @@
-// The world boss: twice a day, for half an hour. The neighbours hit it all the time; who joins hits it, too.
+// The world boss: twice a day, for half an hour. The neighbours hit it all the time; who joins hits it, too. The chat says
+// when it comes and how it went.
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/common.h"
+
+#include "runtime/files/json.h"
 
 #include <algorithm>
 #include <cmath>
@@ -226,6 +230,51 @@ Value useDoll(Player& player, const Value& asked) {
     all.set("doll", 1);
     return reply;
 }
+
+// ---- the news of it
+
+enum Notice { COMES = 37, FELLED = 39, LEAVES = 40 };
+
+void announce(const Player& player, const Activity& activity, Notice what) {
+    constexpr int SYSTEM = 3, ANNOUNCEMENT = 2;
+    constexpr std::size_t BEST = 3;
+    Value::List best;
+    const Value ranks = Value::Map();
+    tellRanks(player, activity, ranks);
+    for (const Value& each : ranks["outputRank"].list())
+        if (best.size() < BEST)
+            best.push_back({{"userId", each["userId"]},
+                            {"userName", each["name"]},
+                            {"rankId", each["rankId"]},
+                            {"percent", std::round(each["outputPrecent"].asNumber() * 100)}});
+    Common::now().tell(player.id(), {{"channel", SYSTEM},
+                                     {"msgType", ANNOUNCEMENT},
+                                     {"actionId", static_cast<int>(what)},
+                                     {"objectId", std::to_string(activity.id)},
+                                     {"objectName", activity.boss},
+                                     {"message", what == COMES ? activity.about : writeJson({{"top3", best}})}});
+}
+
+// Whoever signs in while it is there hears of it, too, as soon as his chat is connected.
+const AtLogin arrives{[](Player& player, const Value&) {
+    player.part("worldBoss").set("since", player.now());
+    player.part("worldBoss").set("heardOf", Value::Map());
+}};
+
+const Meanwhile news{[](Player& player) {
+    constexpr double CONNECTS = 10;   // seconds
+    const Value part = player.part("worldBoss"), heardOf = part["heardOf"];
+    if (!heardOf.has() || player.now() < part["since"].asNumber() + CONNECTS) return;
+    for (const Activity& each : ACTIVITIES) {
+        const std::string id = std::to_string(each.id);
+        const bool isOpen = stateOf(player, each) == OPEN, isFelled = isOpen && lifeLeft(player, each) <= 0;
+        const bool isThere = isOpen && !isFelled;
+        if (isThere == heardOf[id].has()) continue;
+        announce(player, each, isThere ? COMES : isFelled ? FELLED : LEAVES);
+        if (isThere) heardOf.set(id, 1);
+        else heardOf.remove(id);
+    }
+}};
 
 const Commands commands{{"wboss!load", load},      {"wboss!check", checkOpen}, {"wboss!join", join},
                         {"wboss!attack", attack},  {"wboss!rebirth", rebirth}, {"wboss!encourage", encourage},

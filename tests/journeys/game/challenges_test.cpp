@@ -92,10 +92,8 @@ TEST_F(Challenges, TheWorldBossIsMetFoughtAndPaysOnce) {
     auto* const boss = model<WorldBossModel>();
     tap("btnChat");
     ASSERT_TRUE(reach("连接聊天服务器成功！"));
-    server->say([] {
-        return Value{{"channel", 3}, {"msgType", 2}, {"actionId", 37}, {"objectId", "2"}, {"message", "山醒了"}};
-    });
     ASSERT_TRUE(until([&] { return boss->hasActivity(); }));
+    EXPECT_EQ(boss->openActivities(), std::vector{2});
     boss->enter_world_boss(1);
     ASSERT_TRUE(answered("wboss!join"));
     EXPECT_FALSE(boss->bossInfo) << "that was at noon";
@@ -119,6 +117,7 @@ TEST_F(Challenges, TheWorldBossIsMetFoughtAndPaysOnce) {
     EXPECT_GT(boss->playerInfo->warState, 0) << "he has to wait or to pay";
 
     turn(300);
+    EXPECT_TRUE(reach("本次击退Boss没睡醒的山")) << "the chat tells how it went";
     boss->request_wboss_check(), boss->request_daily_activity_data();
     ASSERT_TRUE(answered("wboss!load"));
     EXPECT_FALSE(boss->hasActivity());
