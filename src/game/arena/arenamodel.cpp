@@ -43,7 +43,7 @@ void ArenaModel::onEntered(const Value& reply) {
     arenaExtraCount_ = counts["arenaExtraCount"].asInt();
     viparenaExtraCount_ = VipHelp::getCurVipGradeValue(EXTRA_CHALLENGES, userModel->userVo()->vip);
     wasThere_ = true;
-    isFirst = false;   // the server has counted whatever was not watched to its end
+    isFirst = nightPassed_ = false;   // the server has counted whatever was not watched to its end
     enterBack_(reply);
     rest(reply["leftTime"].asInt());
 }
@@ -74,7 +74,8 @@ void ArenaModel::onFight(const Value& reply) {
 }
 
 void ArenaModel::onFightOver() {
-    if (!std::exchange(isFirst, false)) return;
+    isFirst = false;
+    if (nightPassed_) return enterArena(enterBack_);
     --leftChanageTime;
     const int seconds = pvpData["leftTime"].asInt();
     rest(seconds ? seconds : _tiaozhanLeftTime);
@@ -94,9 +95,10 @@ void ArenaModel::tick() {
     here->raise(ArenaEvent::ARENA_STATE_CHANGE);
 }
 
-// A fight that is still being watched belongs to the last day.
+// A fight that is still being watched belongs to the last day: it ends first.
 void ArenaModel::onNewDay() {
     arenaExtraCount_ = 0;
+    nightPassed_ = isFirst;
     if (wasThere_ && !isFirst) enterArena(enterBack_);
 }
 

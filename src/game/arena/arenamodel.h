@@ -38,7 +38,7 @@ public:
     void enterArena(const Callback<const Value&>& callback);
     void ranking(const Callback<const Value&>& callback);
     void startArena(const Value& enemyId, int playSystemId);
-    void onFightOver();
+    void onFightOver();                                            // the first time that a fight was watched
     void addChanageTime(const Callback<const Value&>& callback);   // these two are paid for
     void clearCD(const Callback<const Value&>& callback);
     void getReward() override;   // for the last day's rank
@@ -59,6 +59,7 @@ private:
     void onNewDay();
 
     bool wasThere_ = false;
+    bool nightPassed_ = false;                                // since the fight that is being watched
     int arenaExtraCount_ = 0;                                 // bought today
     int viparenaExtraCount_ = 0;                              // that may be bought a day
     Callback<const Value&> enterBack_, countBack_, cdBack_;   // whoever asked last

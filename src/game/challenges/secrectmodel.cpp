@@ -14,9 +14,8 @@ namespace {
 
 constexpr int FEEDINGS = 11;          // a VIP benefit
 constexpr const char* SEATS = "60";   // of the building's state
-constexpr int FAILED = -1, NOT_YET = 1005;
 
-bool failed(const Value& reply) { return reply["f"] == FAILED; }
+bool failed(const Value& reply) { return reply["f"].has() && reply["f"] != 0; }   // training names its success
 
 }   // namespace
 
@@ -61,6 +60,7 @@ void SecrectModel::getPetDataFromServer() {
 }
 
 void SecrectModel::onPets(const Value& reply) {
+    if (failed(reply)) return;
     monsters_.clear();
     canFeedTotalCount();
     if (!reply["allPetInfo"].has()) return;
@@ -133,7 +133,7 @@ void SecrectModel::sendPracticeMonsterMsg(const Value& asked) {
                   {{"userPetId", asked["userPetId"]}});
 }
 
-void SecrectModel::onTrained(const Value& reply) {   // this one names its success
+void SecrectModel::onTrained(const Value& reply) {
     if (reply["f"].has() && reply["f"] == 0) {
         trainings_ = reply["ps"][SEATS];
         everywhere->raise(SecrectEvent::UPDATE_EXERCISE_SUCCESS);
@@ -157,7 +157,7 @@ void SecrectModel::onTrainingEnded(const Value& asked, const Value& reply) {
                                  reply);
     reply.set("trainType", asked["trainType"].asInt() != 0);
     everywhere->raise(SecrectEvent::UPDATE_EXERCISE_STATUS, reply);
-    if (failed(reply) || reply["f"] == NOT_YET) return;
+    if (failed(reply)) return;
     trainings_ = reply["ps"][SEATS];
     getPetDataFromServer();
 }

@@ -76,6 +76,20 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
     expectSameOnBothSides();
 }
 
+// The fight belongs to the last day; its result is seen in the new one.
+TEST_F(Arena, MidnightDuringAFightBringsTheNewDaysChallenges) {
+    comeHome();
+    enter();
+    tap("排名80");
+    ASSERT_TRUE(until([] { return replays(); }));
+    wait(4);
+    turn(24 * 3600);
+    ASSERT_TRUE(until([] { return !replays(); }, 120));
+    ASSERT_TRUE(reach("奖励金币"));
+    EXPECT_TRUE(reach("挑战次数：10"));
+    expectSameOnBothSides();
+}
+
 // The first challenge more costs one, the second two: what the bag holds pays first.
 TEST_F(WideArena, MoreChallengesAndTheEndOfARestArePaidFor) {
     comeHome();
