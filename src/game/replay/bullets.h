@@ -12,8 +12,8 @@ class EffectActService;
 class MapBulletVo : public battle::FlyingVo {
 public:
     MapBulletVo(FightEffectDataVo* effect, TowerVo* target, AcceptVO group)
-        : FlyingVo(effect->configData, *effect->towerVo->towerDataVo->configData), fightEffectDataVo(effect),
-          target(target), acceptVO(std::move(group)) {}
+        : FlyingVo(effect->configData, *effect->towerDataVo->configData), fightEffectDataVo(effect), target(target),
+          acceptVO(std::move(group)) {}
 
     const Ref<FightEffectDataVo> fightEffectDataVo;   // whose shot it is
     const Ref<TowerVo> target;

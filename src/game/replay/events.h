@@ -6,17 +6,17 @@
 namespace zenka::battle {
 class CommonEffectDataVo;
 class GameMapVo;
+class MapTowerVo;
 }   // namespace zenka::battle
 
 namespace zenka::replay {
 
 class BattlePVPDataVO;
 class MapBulletVo;
-class MapTowerVo;
 
 struct GameMapEvent : battle::BaseEvent {
     static constexpr EventName<battle::GameMapVo&> ENTERTOMAP{"enterToMap"};
-    static constexpr EventName<MapTowerVo&> ADDTOWER{"addTower"};
+    static constexpr EventName<battle::MapTowerVo&> ADDTOWER{"addTower"};
     static constexpr EventName<MapBulletVo&> ADDBULLET{"addBullet"};
     static constexpr EventName<battle::CommonEffectDataVo&> ADD_COMMON_EFFECT{"add_common_effect"};
     static constexpr EventName<int> GAMETIMEADVANCED{"gameTimeAdvanced"};   // the frame, from 0 on

@@ -75,7 +75,7 @@ void GameMapMediator::onExcursion() {
     view->moveTo(corner.x, corner.y);
 }
 
-void GameMapMediator::addTower(MapTowerVo& tower) {
+void GameMapMediator::addTower(battle::MapTowerVo& tower) {
     const auto figure = make<MapTowerView>();
     figure->setMapTowerVo(&tower);
     towers_.push_back(figure);

@@ -10,12 +10,12 @@
 
 namespace zenka::battle {
 class CommonEffectDataVo;
-}
+class MapTowerVo;
+}   // namespace zenka::battle
 
 namespace zenka::replay {
 
 class MapBulletVo;
-class MapTowerVo;
 
 class GameMapModel : public battle::BaseModel {
 public:
@@ -38,7 +38,7 @@ class GameMapMediator : public battle::BaseStalingMediator<battle::GameMapView> 
     void fit();
     void onExcursion();
 
-    void addTower(MapTowerVo& tower);
+    void addTower(battle::MapTowerVo& tower);
     void addBullet(MapBulletVo& bullet);
     void addACommonEffect(battle::CommonEffectDataVo& effect);
     void sort();

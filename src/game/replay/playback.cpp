@@ -5,7 +5,6 @@
 #include "game/battle/map/effects.h"
 #include "game/replay/bullets.h"
 #include "game/replay/events.h"
-#include "game/replay/userdatamodel.h"
 #include "game/resources/stringutil.h"
 #include "runtime/display/motion.h"
 
@@ -28,9 +27,13 @@ Ref<battle::CartoonTarget> TowerCartoonMediator::creatCartoonTarget() {
 
 void TowerCartoonMediator::onCartoonTargetImport() {
     BaseCartoonTargetMediator::onCartoonTargetImport();
-    cartoon_->playStandCartoon();
+    onCartoonChanged();
+    TowerDataVo* const data = tower_->towerDataVo;
+    listen(data->battleHeroDataVo, BattleHeroDataEvent::CHANGED_ATTSPEED, &TowerCartoonMediator::changeHeroSpeed);
+    listen(data, TowerDataEvent::ADD_STATE, &TowerCartoonMediator::changeHeroSpeed);
+    listen(data, TowerDataEvent::REMOVE_STATE, &TowerCartoonMediator::changeHeroSpeed);
+    listen(data->battleHeroDataVo, BattleHeroDataEvent::CHANGED_DIE, &TowerCartoonMediator::onDie);
     listen(here, GameMapEvent::GAMETIMEADVANCED, &TowerCartoonMediator::onFrame);
-    listen(tower_->towerDataVo, TowerDataEvent::CHANGED_DIE, &TowerCartoonMediator::onDie);
 }
 
 void TowerCartoonMediator::onCartoonChanged() {
@@ -41,7 +44,11 @@ void TowerCartoonMediator::onCartoonChanged() {
 }
 
 void TowerCartoonMediator::onPlayLastFrame(const std::string& clip) {
-    if (!BattleCartoonUtil::stands(clip)) cartoon_->playStandCartoon();
+    if (!BattleCartoonUtil::stands(clip)) towerCartoonModel->playStandCartoon(*cartoon_, cartoon_->cartoonDirect());
+}
+
+void TowerCartoonMediator::changeHeroSpeed() {
+    battle::TowerCartoonModel::changeHeroSpeed(*view->cartoonTarget(), *tower_->towerDataVo);
 }
 
 void TowerCartoonMediator::onDie() {
@@ -55,8 +62,7 @@ void TowerCartoonMediator::onFaded() { tower_->mapTowerVo->dispose(); }   // wit
 // ---- his attacks
 
 void TowerCartoonMediator::onFrame(int frame) {
-    const FormationListVO& own = tower_->towerDataVo->formationListVO;
-    RoundInfoItem* const attack = userDataModel->battleDataVo()->roundInfo.getRoundItem(frame, own.posID, own.type);
+    RoundInfoItem* const attack = towerModel->getRoundItem(frame, *tower_);
     if (!attack) return;
     attack->isPlayed = true;
     checkHeroToAttack(*attack);
@@ -67,15 +73,18 @@ void TowerCartoonMediator::checkHeroToAttack(const RoundInfoItem& attack) {
     if (attack.accept.empty() || attack.accept.front().targets.empty()) return;
     const TargetVO& first = attack.accept.front().targets.front();
     const TowerVo* const target = towerModel->getTowerByFormation(first.type, first.posID);
-    if (!target) return;
+    const TowerDataVo& own = *tower_->towerDataVo;
+    if (!target || own.getIsNoMove()) return;
 
     currentRoundInfoItem_ = attack;
     sent_ = 0;
-    const TowerDataVo& own = *tower_->towerDataVo;
     effect_ = attack.attInfo.isBound && own.boundEffect ? own.boundEffect : own.normalEffect;
-    cartoon_->playAttackCartoon(
-        BattleCartoonUtil::getDirectByPoint(tower_->mapTowerVo->myPointOnMap(), target->mapTowerVo->myPointOnMap()),
-        effect_->isBound);
+    const CartoonDirectConst direct =
+        BattleCartoonUtil::getDirectByPoint(tower_->mapTowerVo->myPointOnMap(), target->mapTowerVo->myPointOnMap());
+    towerCartoonModel->playStandCartoon(*cartoon_,
+                                        direct);   // so that the attack begins anew if he is striking already
+    if (effect_->isBound) towerCartoonModel->playAttackBoundCartoon(*cartoon_, direct);
+    else towerCartoonModel->playAttackCartoon(*cartoon_, direct);
 }
 
 // Each strike of the clip sends a group of its own, the last one all that are left.
@@ -104,7 +113,7 @@ void EffectActService::effectAct(FightEffectDataVo& effect, const AcceptVO& grou
     TowerVo* const target = towerModel->getTowerByFormation(group.targets.front().type, group.targets.front().posID);
     if (effect.configData->bulletType == battle::Consts::NO_BULLET)
         return hit(effect, group, target->mapTowerVo->myPlace());
-    mapBulletModel->creatBullet(effect.towerVo->mapTowerVo->myPlace().add(offset), *target, effect, group);
+    mapBulletModel->creatBullet(effect.towerDataVo->towerVo->mapTowerVo->myPlace().add(offset), *target, effect, group);
 }
 
 void EffectActService::hit(FightEffectDataVo& effect, const AcceptVO& group, const Vector2D& place) {
@@ -114,7 +123,7 @@ void EffectActService::hit(FightEffectDataVo& effect, const AcceptVO& group, con
     if (StringUtil::checkNullStringData(row.effectCartoon)) return;
     const Point offset = row.endOffsetPoint();
     const auto clip = make<CommonEffectDataVo>(row.effectCartoon, place.subtract({offset.x, offset.y}));
-    clip->resourceLinkName = "heroCartoon_EffectCartoon_Attack_" + effect.towerVo->towerDataVo->configData->linkName;
+    clip->resourceLinkName = "heroCartoon_EffectCartoon_Attack_" + effect.towerDataVo->configData->linkName;
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *clip);
 }
 
@@ -126,7 +135,8 @@ void EffectOnMonsterService::effectOnMonster(const TargetVO& target) {
     if (result.isMiss) return show(EffectCartoonFlag::EffectFont_MonsterState_Miss, *tower->mapTowerVo);
 
     const double damage = -result.addHP;
-    tower->towerDataVo->setHP(tower->towerDataVo->HP() - damage);
+    BattleHeroDataVo& hero = *tower->towerDataVo->battleHeroDataVo;
+    hero.setHP(hero.HP() - damage);
     if (damage > 0)
         show(result.isCrit ? EffectCartoonFlag::EffectFont_MonsterState_BaoJi
                            : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,

@@ -2,28 +2,22 @@
 // or hits it at once; and what the record says of each target becomes a number, a miss and its health. Nothing is computed.
 #pragma once
 
-#include "game/battle/frame/basecartoon.h"
+#include "game/battle/towers/towerviews.h"
 #include "game/replay/tower.h"
 
 namespace zenka::replay {
 
 class EffectActService;
 class MapBulletModel;
-class UserDataModel;
 
-class TowerCartoonView : public battle::BaseCartoonTargetView {
-public:
-    TowerCartoonView() { setTouchable(false); }
-    void setTowerCartoonVo(TowerCartoonVo* tower) { setVo(tower); }
-    TowerCartoonVo* getTowerCartoonVo() const { return static_cast<TowerCartoonVo*>(vo()); }
-};
-
-class TowerCartoonMediator : public battle::BaseCartoonTargetMediator<TowerCartoonView> {
+class TowerCartoonMediator : public battle::BaseCartoonTargetMediator<battle::TowerCartoonView> {
     Ref<battle::CartoonTarget> creatCartoonTarget() override;
     void onCartoonTargetImport() override;
     void onCartoonChanged() override;
     void onAction(const battle::ActionPoint& mark) override;
     void onPlayLastFrame(const std::string& clip) override;
+
+    void changeHeroSpeed();
 
     void onFrame(int frame);
     void checkHeroToAttack(const RoundInfoItem& attack);
@@ -31,14 +25,14 @@ class TowerCartoonMediator : public battle::BaseCartoonTargetMediator<TowerCarto
     void onDie();
     void onFaded();
 
-    Ref<TowerCartoonVo> cartoon_;
+    Ref<battle::TowerCartoonVo> cartoon_;
     Ref<TowerVo> tower_;
     Ref<FightEffectDataVo> effect_;        // of the attack that he makes
     RoundInfoItem currentRoundInfoItem_;   // a copy: bullets and later attacks don't need it
     std::size_t sent_ = 0;                 // of its groups
 
     Inject<TowerModel> towerModel;
-    Inject<UserDataModel> userDataModel;
+    Inject<battle::TowerCartoonModel> towerCartoonModel;
     Inject<EffectActService> effectActService;
 };
 

@@ -1,7 +1,6 @@
 #include "game/replay/tower.h"
 
 #include "game/battle/frame/timermanager.h"
-#include "game/battle/towers/tower.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/replay/events.h"
 #include "game/replay/gamemap.h"
@@ -9,39 +8,7 @@
 
 namespace zenka::replay {
 
-using battle::BattleCartoonUtil;
 using battle::TimerManager;
-
-FightEffectDataVo::FightEffectDataVo(const std::string& effectId, TowerVo* tower, bool isBound)
-    : configData(TowerEffectConfigData::getTowerEffectConfigDataByConfigId(readNumber(effectId))), towerVo(tower),
-      isBound(isBound) {}
-
-void TowerDataVo::setEnergy(double energy) {
-    energy_ = energy;
-    raise(TowerDataEvent::CHANGED_ENERGY);
-}
-
-void TowerDataVo::setHP(double hp) {
-    if (died_) return;
-    hp_ = std::max(0., hp);
-    raise(TowerDataEvent::CHANGED_HEROHP);
-    if (hp_ > 0) return;
-    died_ = true;
-    raise(TowerDataEvent::CHANGED_DIE);
-}
-
-void TowerCartoonVo::playStandCartoon() {
-    setCartoonName(BattleCartoonUtil::getStandCartoonNameByDirect(cartoonDirect));
-}
-
-void TowerCartoonVo::playAttackCartoon(CartoonDirectConst direct, bool isBound) {
-    cartoonDirect = direct;
-    playStandCartoon();   // so that the attack is another clip even if he is striking already
-    setCartoonName(isBound ? battle::TowerCartoonModel::getBoundCartoonNameByDirect(direct)
-                           : battle::TowerCartoonModel::getAttackCartoonNameByDirect(direct));
-}
-
-// ---- all of them
 
 // Whoever has asked for the fight stands on the points from 9 on.
 void TowerModel::creatTowers(BattlePVPDataVO& fight) {
@@ -64,35 +31,34 @@ void TowerModel::creatTowers(BattlePVPDataVO& fight) {
 }
 
 void TowerModel::creatTower(const FormationListVO& place, const battle::MapTargetVo& point) {
-    const auto tower = make<TowerVo>();
-    const Ref<TowerConfigData> row = TowerConfigData::getTowerConfigDataByConfigId(place.hInfo->heroID);
-    const auto data = tower->towerDataVo = make<TowerDataVo>();
-    data->towerVo = tower;
-    data->configData = row;
-    data->formationListVO = place;
-    data->normalEffect = make<FightEffectDataVo>(row->effectStr, tower, false);
-    if (!row->effectStr2.empty()) data->boundEffect = make<FightEffectDataVo>(row->effectStr2, tower, true);
-    data->setHP(place.hInfo->hp);
+    constexpr int LEVEL = 20, SPEED = 24, DEFENDS = 2;
+    const auto hero = make<BattleHeroDataVo>();
+    hero->configId = place.hInfo->heroID;
+    hero->heroName = place.hInfo->heroName;
+    hero->level = place.hInfo->level;
+    hero->quality = place.hInfo->heroType;
+    hero->normalSpeed = SPEED;
+    hero->setAttSpeed(SPEED);
+    hero->setHP(place.hInfo->hp);
 
-    const auto figure = tower->towerCartoonVo = make<TowerCartoonVo>();
-    constexpr int DEFENDS = 2;
-    figure->towerVo = tower;
-    figure->cartoonDirect = place.type == DEFENDS ? CartoonDirectConst::RIGHT_DOWN : CartoonDirectConst::LEFT_UP;
-    battle::TowerCartoonModel::configCartoon(*figure, *row);
-
-    const auto onMap = tower->mapTowerVo = make<MapTowerVo>();
-    onMap->towerVo = tower;
-    onMap->coordinateXY(point.coordinateX(), point.coordinateY());
-    towerList_.push_back(tower);
-    here->raise(GameMapEvent::ADDTOWER, *onMap);
+    const Ref<TowerVo> tower = battle::newTower(hero->configId, *hero, LEVEL);
+    tower->towerCartoonVo->turnsBack = false;
+    towerCartoonModel->playStandCartoon(*tower->towerCartoonVo, place.type == DEFENDS ? CartoonDirectConst::RIGHT_DOWN
+                                                                                      : CartoonDirectConst::LEFT_UP);
+    tower->mapTowerVo->coordinateXY(point.coordinateX(), point.coordinateY());
+    towerList_.push_back({place.type, place.posID, tower});
+    here->raise(GameMapEvent::ADDTOWER, *tower->mapTowerVo);
 }
 
 TowerVo* TowerModel::getTowerByFormation(int type, int posID) const {
-    for (const auto& tower : towerList_) {
-        const FormationListVO& place = tower->towerDataVo->formationListVO;
-        if (place.type == type && place.posID == posID) return tower;
-    }
+    for (const Standing& each : towerList_)
+        if (each.type == type && each.posID == posID) return each.tower;
     return nullptr;
+}
+
+RoundInfoItem* TowerModel::getRoundItem(int frame, const TowerVo& tower) const {
+    const auto own = std::ranges::find(towerList_, &tower, [](const Standing& each) { return each.tower.get(); });
+    return fight_->roundInfo.getRoundItem(frame, own->posID, own->type);
 }
 
 void TowerModel::startPlayCheck() {
@@ -112,6 +78,7 @@ void TowerModel::perFrameHandler() {
 void TowerModel::pvpBattleFinished() { here->raise(BattlePVPToModuleEvent::OUTFROMBATTLEPVPFIELD); }
 
 void TowerModel::reset() {
+    for (const Standing& each : towerList_) each.tower->endParts();
     towerList_.clear();
     fight_ = nullptr;
 }

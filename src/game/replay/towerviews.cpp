@@ -28,21 +28,21 @@ void HeroBloodBar::setHP(double hp) {
 
 void MapTowerView::setMapTowerVo(MapTowerVo* tower) {
     const TowerDataVo& data = *tower->towerVo->towerDataVo;
-    const FormationHeroInfo& hero = *data.formationListVO.hInfo;
+    const BattleHeroDataVo& hero = *data.battleHeroDataVo;
     const auto above = -static_cast<float>(data.configData->height);
 
     const auto label = addChild(make<battle::HeroNameTextField>());
     label->setHeroName(hero.heroName);
     label->setHeroLevel(hero.level);
-    label->setHeroColor(HeroQualityFlag::getColorByType(hero.heroType));
+    label->setHeroColor(HeroQualityFlag::getColorByType(hero.quality));
     label->moveTo(-std::trunc(label->width() / 2), 10);
 
-    if (const HeroInfo* const row = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero.heroID)) {
+    if (const HeroInfo* const row = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero.configId)) {
         energyBar =
             addChild(make<battle::HeroEnergyBar>(row->maxEnergy, row->addEnergy, battle::HeroEnergyBar::REPLAY));
         energyBar->moveTo(-36, above);
     }
-    bloodBar = addChild(make<HeroBloodBar>(data.HP()));
+    bloodBar = addChild(make<HeroBloodBar>(hero.HP()));
     bloodBar->moveTo(-35, above + 12);
     setVo(tower);
 }
@@ -52,8 +52,9 @@ void MapTowerMediator::onVoImport() {
     const TowerVo& tower = *view->getMapTowerVo()->towerVo;
     tower_ = tower.towerDataVo;
     listen(tower_, TowerDataEvent::CHANGED_ENERGY, &MapTowerMediator::onEnergy);
-    listen(tower_, TowerDataEvent::CHANGED_HEROHP, &MapTowerMediator::onHP);
-    const auto figure = make<TowerCartoonView>();
+    listen(tower_, TowerDataEvent::ADD_STATE, &MapTowerMediator::onState);
+    listen(tower_->battleHeroDataVo, BattleHeroDataEvent::CHANGED_HEROHP, &MapTowerMediator::onHP);
+    const auto figure = make<battle::TowerCartoonView>();
     figure->setTowerCartoonVo(tower.towerCartoonVo);
     view->layer_cartoon->addChild(figure);
 }
@@ -62,6 +63,7 @@ void MapTowerMediator::onEnergy() {
     if (view->energyBar) view->energyBar->setEnergy(tower_->energy());
 }
 
-void MapTowerMediator::onHP() { view->bloodBar->setHP(tower_->HP()); }
+void MapTowerMediator::onHP() { view->bloodBar->setHP(tower_->battleHeroDataVo->HP()); }
+void MapTowerMediator::onState(battle::HeroStateDataVo& buff) { battle::showHeroState(*view, buff); }
 
 }   // namespace zenka::replay

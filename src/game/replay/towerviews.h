@@ -34,6 +34,7 @@ class MapTowerMediator : public battle::MapTargetMediator<MapTowerView> {
     void onVoImport() override;
     void onEnergy();
     void onHP();
+    void onState(battle::HeroStateDataVo& buff);
 
     Ref<TowerDataVo> tower_;
 };

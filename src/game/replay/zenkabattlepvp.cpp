@@ -1,8 +1,6 @@
 #include "game/replay/zenkabattlepvp.h"
 
-#include "game/battle/core/towertables.h"
-#include "game/battle/frame/texturemanager.h"
-#include "game/battle/frame/timermanager.h"
+#include "game/battle/core/selecttowerdata.h"
 #include "game/battle/towers/bulletview.h"
 #include "game/battle/towers/floatingtext.h"
 #include "game/common/battletomoduleevent.h"
@@ -18,7 +16,6 @@
 namespace zenka::replay {
 
 using battle::LogicManager;
-using battle::TextureManager;
 using battle::TimerManager;
 
 namespace {
@@ -59,61 +56,31 @@ template <class... Models> void join(Context& replay) {
 
 }   // namespace
 
+ZenkaBattlePVP::ZenkaBattlePVP()
+    : FieldModule({.time = TimerManager::REPLAY,
+                   .stands = BattlePVPToModuleEvent::BATTLEPVPFIELDCREATOVER,
+                   .leaves = BattlePVPToModuleEvent::OUTFROMBATTLEPVPFIELD,
+                   .atlases = {"ui_fight_pvp_gpu"}}) {}
+
 void ZenkaBattlePVP::build(Context& root) {
     SoundManager::getInstance()->playBgSound("fight_scene");
-    LogicManager::open();
-    TimerManager::open(stage()->clock, TimerManager::REPLAY);
-    TextureManager::open();
-    TimerManager::startRun();
-
-    battleMainAppView_ = addChild(make<BattleMainAppView>());
-    module = make<Context>(battleMainAppView_, &root);
+    const auto view = make<BattleMainAppView>();
+    openField(root, view);
     module->map<EffectActService>();
     module->map<EffectOnMonsterService>();
-    join<GameMapModel, battle::MapMoveTargetModel, MapBulletModel, TowerModel, UserDataModel>(*module);
+    join<GameMapModel, battle::MapMoveTargetModel, MapBulletModel, TowerModel, battle::TowerDataModel,
+         battle::BattleHeroDataModel, UserDataModel, battle::SelectTowerDataModel, battle::TowerCartoonModel>(*module);
 
     module->mediate<MainMediator>();
     module->mediate<GameMapMediator>();
     module->mediate<MapTowerMediator>();
     module->mediate<TowerCartoonMediator>();
+    module->mediate<battle::HeroStateMediator>();
     module->mediate<battle::MapBulletMediator>();
     module->mediate<battle::CommonEffectCarttonMediator>();
     module->mediate<BattleMainUIMediator>();
-    module->mediateNow(battleMainAppView_);
-
-    listen(module->here, BattlePVPToModuleEvent::OUTFROMBATTLEPVPFIELD, &ZenkaBattlePVP::onLeave);
-    listen(&root, Context::ENDS, &ZenkaBattlePVP::close, {.priority = 1});
-    listen(stage()->clock, Clock::FRAME, &ZenkaBattlePVP::onFieldOver, {.once = true});
-}
-
-// The shell answers with the record.
-void ZenkaBattlePVP::onFieldOver() {
-    if (!battleMainAppView_) return;
-    battle::importBattleTables();
-    raise(BattlePVPToModuleEvent::BATTLEPVPFIELDCREATOVER);
-}
-
-void ZenkaBattlePVP::onLeave() {
-    if (!battleMainAppView_) return;
-    close();
-    raise(BattlePVPToModuleEvent::OUTFROMBATTLEPVPFIELD);
-    dispose();
-}
-
-void ZenkaBattlePVP::close() {
-    const Ref<BattleMainAppView> view = std::exchange(battleMainAppView_, nullptr);
-    if (!view) return;
-    LogicManager::close();
-    TimerManager::close();
-    TextureManager::close();
-    view->dispose();
-    std::exchange(module, nullptr)->dispose();
-}
-
-void ZenkaBattlePVP::onDispose() {
-    close();
-    ZenkaTextureManager::getInstance()->clearDisposeTextureCache("ui_fight_pvp_gpu");
-    ModuleEntry::onDispose();
+    module->mediateNow(view);
+    startField();
 }
 
 }   // namespace zenka::replay

@@ -2,24 +2,17 @@
 // shell makes one when somebody raises ENTER_TO_BATTLE_PVP with the record, and it leaves by itself when all is played.
 #pragma once
 
-#include "runtime/module/module.h"
+#include "game/battle/core/fieldmodule.h"
 
 namespace zenka::replay {
 
 // The stage at the bottom, the HUD above it.
 class BattleMainAppView : public Display {};
 
-class ZenkaBattlePVP : public ModuleEntry {
+class ZenkaBattlePVP : public battle::FieldModule {
 public:
+    ZenkaBattlePVP();
     void build(Context& root) override;
-
-private:
-    void onFieldOver();
-    void onLeave();
-    void close();
-    void onDispose() override;
-
-    Ref<BattleMainAppView> battleMainAppView_;   // none once the replay is closed
 };
 
 }   // namespace zenka::replay

@@ -78,7 +78,8 @@ TEST_F(Watching, HealthEndsWhereTheRecordSays) {
         EXPECT_TRUE(until(
             [&] {
                 if (runs() && hero(1, 1))
-                    for (const auto& [who, hp] : wanted) seen[who] = hero(who.first, who.second)->towerDataVo->HP();
+                    for (const auto& [who, hp] : wanted)
+                        seen[who] = hero(who.first, who.second)->towerDataVo->battleHeroDataVo->HP();
                 return !runs();
             },
             120));
@@ -159,9 +160,24 @@ TEST_F(WideWatching, EveryKindOfShotHitsItsTarget) {
         picture(shot.name);
         wait(0.6);
         if (shot.kind == Consts::SUPERSTAR_BULLET) continue;   // it takes its time
-        EXPECT_EQ(hero(2, i + 1)->towerDataVo->HP(), 400 - shot.damage) << shot.name;
+        EXPECT_EQ(hero(2, i + 1)->towerDataVo->battleHeroDataVo->HP(), 400 - shot.damage) << shot.name;
     }
-    EXPECT_TRUE(until([&] { return hero(2, 5)->towerDataVo->HP() == 400 - 89; }, 4)) << "the star has landed, too";
+    EXPECT_TRUE(until([&] { return hero(2, 5)->towerDataVo->battleHeroDataVo->HP() == 400 - 89; }, 4))
+        << "the star has landed, too";
+    EXPECT_TRUE(ends());
+}
+
+// A buff works on him as on any tower, and ends.
+TEST_F(Watching, WhoCannotMoveMissesHisAttack) {
+    comeHome();
+    watch(shots());
+    ASSERT_TRUE(until([&] { return hero(2, 5); }));
+    const auto sleep = make<BuffVO>();
+    sleep->buff_id = 987, sleep->nomove = true, sleep->dur_time = 5;
+    hero(1, 1)->towerDataVo->addState(*sleep);
+    ASSERT_TRUE(until([&] { return hero(2, 2)->towerDataVo->battleHeroDataVo->HP() < 400; }, 30));
+    EXPECT_EQ(hero(2, 1)->towerDataVo->battleHeroDataVo->HP(), 400);
+    EXPECT_TRUE(until([&] { return !hero(1, 1)->towerDataVo->getIsNoMove(); }, 10));
     EXPECT_TRUE(ends());
 }
 

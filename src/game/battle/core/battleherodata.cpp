@@ -25,7 +25,7 @@ int BattleHeroDataVo::attSpeed() const {
 }
 
 void BattleHeroDataVo::setAttSpeed(int base) {
-    baseSpeed_ = base;
+    gongjisudu_ = baseSpeed_ = base;
     raise(BattleHeroDataEvent::CHANGED_ATTSPEED);
 }
 
@@ -36,6 +36,15 @@ void BattleHeroDataVo::setGongjisudu(double speed) {
 
 void BattleHeroDataVo::setIsUsed(bool used) {
     if (std::exchange(isUsed_, used) != used) raise(BattleHeroDataEvent::CHANGEDISUSED);
+}
+
+void BattleHeroDataVo::setHP(double hp) {
+    if (died_) return;
+    hp_ = std::max(0., hp);
+    raise(BattleHeroDataEvent::CHANGED_HEROHP);
+    if (hp_ > 0) return;
+    died_ = true;
+    raise(BattleHeroDataEvent::CHANGED_DIE);
 }
 
 BattleHeroDataVo* BattleHeroDataModel::creatHeroDataVoByHeroVo(const HeroVo& hero) {

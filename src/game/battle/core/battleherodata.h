@@ -10,8 +10,11 @@ class HeroVo;
 namespace zenka::battle {
 
 struct BattleHeroDataEvent : BaseEvent {
-    static constexpr EventName<> CHANGEDISUSED{"changedIsUsed"};         // on the record, and everywhere
-    static constexpr EventName<> CHANGED_ATTSPEED{"changed_attspeed"};   // on the record
+    static constexpr EventName<> CHANGEDISUSED{"changedIsUsed"};   // on the record, and everywhere
+    // On the record
+    static constexpr EventName<> CHANGED_ATTSPEED{"changed_attspeed"};
+    static constexpr EventName<> CHANGED_HEROHP{"changed_heroHP"};
+    static constexpr EventName<> CHANGED_DIE{"changed_Die"};
 };
 
 class BattleHeroDataVo : public BaseVo {
@@ -32,17 +35,24 @@ public:
     // A higher speed counts less and less. The tower's clips and its pauses follow attSpeed / normalSpeed.
     int normalSpeed = 0;
     int attSpeed() const;
-    void setAttSpeed(int base);
+    void setAttSpeed(int base);                         // and nothing makes him faster yet
     double gongjisudu() const { return gongjisudu_; }   // with all that makes the hero faster
     void setGongjisudu(double speed);
 
     bool isUsed() const { return isUsed_; }   // its tower stands on the field
     void setIsUsed(bool used);
 
+    // Only in a replayed fight do heroes lose any.
+    double HP() const { return hp_; }
+    void setHP(double hp);   // of a dead hero it stays as it is
+    bool isDied() const { return died_; }
+
 private:
     int baseSpeed_ = 0;
     double gongjisudu_ = 0;
     bool isUsed_ = false;
+    double hp_ = 0;
+    bool died_ = false;
 };
 
 class BattleHeroDataModel : public BaseModel {

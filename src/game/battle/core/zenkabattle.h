@@ -1,10 +1,9 @@
-// The module of a battle: the shell makes one when the player enters, and takes it away when he leaves. It opens and
-// closes what all in the battle use, and builds its models and views in between.
+// The module of a battle: the shell makes one when the player enters, and takes it away when he leaves.
 //
 // Whoever in the battle wants to leave raises BattleToModuleEvent::OUTFROMBATTLEFIELD "here".
 #pragma once
 
-#include "runtime/module/module.h"
+#include "game/battle/core/fieldmodule.h"
 
 namespace zenka::battle {
 
@@ -20,20 +19,13 @@ public:
 
 class Wiring;
 
-class ZenkaBattle : public ModuleEntry {
+class ZenkaBattle : public FieldModule {
 public:
     // What a battle is made of, in the order in which it is mapped; each stands in the joins.cpp of its folder.
     static std::vector<void (*)(Wiring&)> joins;
 
+    ZenkaBattle();
     void build(Context& root) override;
-
-private:
-    void onFieldOver();
-    void onLeave();
-    void close();
-    void onDispose() override;
-
-    Ref<BattleMainAppView> battleMainAppView_;   // none once the battle is closed
 };
 
 }   // namespace zenka::battle

@@ -1,5 +1,6 @@
 #include "game/battle/towers/tower.h"
 
+#include "game/battle/frame/texturemanager.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/battle/map/gamemapevent.h"
 #include "game/tables/lists.h"
@@ -15,7 +16,7 @@ void TowerCartoonVo::play(CartoonDirectConst direct, const std::string& clip) {
     TimerManager::getInstance()->removePerSencondOut(std::exchange(resetId_, 0));
     direct_ = direct;
     setCartoonName(clip);
-    if (clip == CartoonActionConst::STAND_LEFTUP)
+    if (turnsBack && clip == CartoonActionConst::STAND_LEFTUP)
         resetId_ = TimerManager::getInstance()->addPerSencondOut(bind(&TowerCartoonVo::standReset), TURNED_AWAY);
 }
 
@@ -62,6 +63,12 @@ void TowerCartoonModel::playAttackBoundCartoon(TowerCartoonVo& tower, CartoonDir
     tower.play(direct, getBoundCartoonNameByDirect(direct));
 }
 
+void TowerCartoonModel::changeHeroSpeed(CartoonTarget& figure, const TowerDataVo& tower) {
+    if (tower.getIsNoMove()) return figure.freeze();
+    figure.unfreeze();
+    figure.setFPS(std::max(1, toInt(TextureManager::FPS * tower.getAttSpeed() / tower.battleHeroDataVo->normalSpeed)));
+}
+
 // ---- coming and going
 
 namespace {
@@ -82,7 +89,7 @@ Rows rowsOf(int configId) {
 
 }   // namespace
 
-TowerVo* TowerModel::creatTower(MapBuildPointVo& point, int configId, BattleHeroDataVo& hero, int level) {
+Ref<TowerVo> newTower(int configId, BattleHeroDataVo& hero, int level) {
     const Rows rows = rowsOf(configId);
     const auto data = make<TowerDataVo>();
     const auto place = make<MapTowerVo>();
@@ -95,11 +102,16 @@ TowerVo* TowerModel::creatTower(MapBuildPointVo& point, int configId, BattleHero
     data->battleHeroDataVo = &hero;
     data->setTowerLv(level);
     hero.setIsUsed(true);
-    mapTowerModel->setOnBuildPoint(*place, point);
     data->normalEffect = make<FightEffectDataVo>(rows.normal, data, false);
     if (rows.bound) data->boundEffect = make<FightEffectDataVo>(rows.bound, data, true);
-    towerCartoonModel->configCartoon(*cartoon, *rows.tower);
-    here->raise(GameMapEvent::ADDTOWER, *place);
+    TowerCartoonModel::configCartoon(*cartoon, *rows.tower);
+    return tower;
+}
+
+TowerVo* TowerModel::creatTower(MapBuildPointVo& point, int configId, BattleHeroDataVo& hero, int level) {
+    const auto tower = newTower(configId, hero, level);
+    mapTowerModel->setOnBuildPoint(*tower->mapTowerVo, point);
+    here->raise(GameMapEvent::ADDTOWER, *tower->mapTowerVo);
     return tower;
 }
 
@@ -112,19 +124,19 @@ void TowerModel::onState(BuffVO& buff, const Event& event) {
     if (TowerVo* const tower = static_cast<MapTowerVo&>(event.source).towerVo) tower->towerDataVo->addState(buff);
 }
 
-// Bullets that still fly keep its data.
-void TowerModel::onRelease(const Event& event) {
-    const auto& tower = static_cast<TowerVo&>(event.source);
-    TowerDataVo& data = *tower.towerDataVo;
+void TowerModel::onRelease(const Event& event) { static_cast<TowerVo&>(event.source).endParts(); }
+
+void TowerVo::endParts() const {
+    TowerDataVo& data = *towerDataVo;
     data.dispose();
     data.battleHeroDataVo->setIsUsed(false);
     for (const auto& [id, buff] : data.stateMap()) buff->dispose();
     for (auto* const effect : {&data.normalEffect, &data.boundEffect})
         if (*effect) std::exchange(*effect, nullptr)->dispose();
-    tower.mapTowerVo->dispose();
-    tower.towerCartoonVo->dispose();
+    mapTowerVo->dispose();
+    towerCartoonVo->dispose();
     data.towerVo = nullptr;
-    tower.towerCartoonVo->towerVo = nullptr;
+    towerCartoonVo->towerVo = nullptr;
 }
 
 // The first form belongs to the levels that are shown as 1; 0 if the level has none.

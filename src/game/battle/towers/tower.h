@@ -17,7 +17,7 @@ public:
     CartoonDirectConst cartoonDirect() const { return direct_; }
     bool isMirror() const { return BattleCartoonUtil::isMirrored(direct_); }
 
-    // Who has turned his back looks at the player again after a while.
+    bool turnsBack = true;   // who has turned his back looks at the player again after a while; not in a replay
     void play(CartoonDirectConst direct, const std::string& clip);
 
 private:
@@ -32,7 +32,12 @@ public:
     Ref<MapTowerVo> mapTowerVo;
     Ref<TowerDataVo> towerDataVo;
     Ref<TowerCartoonVo> towerCartoonVo;
+
+    void endParts() const;   // they go with it; bullets that still fly keep its data
 };
+
+// With its parts, attacks and clips, but without a place. The tables' errors come before anything has changed.
+Ref<TowerVo> newTower(int configId, BattleHeroDataVo& hero, int level);
 
 class TowerCartoonModel : public BaseModel {
 public:
@@ -44,6 +49,8 @@ public:
     void playStandCartoon(TowerCartoonVo& tower, CartoonDirectConst direct);
     void playAttackCartoon(TowerCartoonVo& tower, CartoonDirectConst direct);
     void playAttackBoundCartoon(TowerCartoonVo& tower, CartoonDirectConst direct);
+
+    static void changeHeroSpeed(CartoonTarget& figure, const TowerDataVo& tower);   // the faster, the faster he strikes
 };
 
 class TowerModel : public BaseModel, public ITowers {

@@ -108,13 +108,6 @@ void TowerCartoonMediator::onPlayLastFrame(const std::string& clip) {
     if (!BattleCartoonUtil::stands(clip)) here->raise(CartoonPlayOverEvent::ATTACK, *cartoon_);
 }
 
-// The faster it is, the faster it strikes, and the shorter it rests.
-void TowerCartoonMediator::changeHeroSpeed() {
-    CartoonTarget* const figure = view->cartoonTarget();
-    if (tower_->getIsNoMove()) return figure->freeze();
-    figure->unfreeze();
-    figure->setFPS(
-        std::max(1, toInt(TextureManager::FPS * tower_->getAttSpeed() / tower_->battleHeroDataVo->normalSpeed)));
-}
+void TowerCartoonMediator::changeHeroSpeed() { TowerCartoonModel::changeHeroSpeed(*view->cartoonTarget(), *tower_); }
 
 }   // namespace zenka::battle

@@ -154,12 +154,7 @@ void MapTowerMediator::mapVoListener() {
 void MapTowerMediator::onLevel() { view->setTowerLevel(tower_->battleHeroDataVo->level); }
 void MapTowerMediator::onEnergy() { view->setEnergy(tower_->energy()); }
 
-void MapTowerMediator::onState(HeroStateDataVo& buff) {
-    if (!buff.isHasCartoon()) return;
-    const auto state = make<HeroStateView>();
-    state->setHeroStateDataVo(&buff);
-    view->addChild(state);
-}
+void MapTowerMediator::onState(HeroStateDataVo& buff) { showHeroState(*view, buff); }
 
 // Each time it is shown the player has tapped the tower, and enough taps shake off some buffs.
 void MapTowerMediator::onRange() {
@@ -179,6 +174,13 @@ void MapTowerMediator::onBigEffect(double heroId) {
 }
 
 // ---- its buffs
+
+void showHeroState(Display& tower, HeroStateDataVo& buff) {
+    if (!buff.isHasCartoon()) return;
+    const auto state = make<HeroStateView>();
+    state->setHeroStateDataVo(&buff);
+    tower.addChild(state);
+}
 
 void HeroStateMediator::onVoImport() {
     BaseStalingMediator::onVoImport();

@@ -103,6 +103,8 @@ public:
     HeroStateDataVo* getHeroStateDataVo() const { return static_cast<HeroStateDataVo*>(vo()); }
 };
 
+void showHeroState(Display& tower, HeroStateDataVo& buff);   // above the tower's view, if there is anything to be seen
+
 class HeroStateMediator : public BaseStalingMediator<HeroStateView> {
     void onVoImport() override;
     void voRelease() override;
