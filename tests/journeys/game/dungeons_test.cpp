@@ -129,6 +129,25 @@ TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
     picture("battle");
 }
 
+TEST_F(Dungeons, AClearOutNamesWhatLiesBehindThePlayer) {
+    comeHome();
+    server->player([](server::Player& player) {
+        const Value run = player.part("endless");
+        run.set("best", 17), run.set("wave", 12), run.set("running", 1);
+    });
+    restart();
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("btnReStart"));
+    wait(1);
+    tap("btnClearOut");
+    EXPECT_TRUE(reach("通过关卡：第10波", 5)) << "the block he was in";
+    EXPECT_TRUE(reach("通过关卡：第15波", 5));
+    wait(0.7);
+    picture("cleared");
+    EXPECT_FALSE(shows("第20波")) << "nobody has been there";
+}
+
 // The next wave is counted down while he takes his rewards, and again while he reads them.
 TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     const auto session = of<battle::UserDataModel>;

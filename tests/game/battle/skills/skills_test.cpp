@@ -154,6 +154,21 @@ TEST_F(Skills, AreAimedWithTheFinger) {
     EXPECT_EQ(ear->heard, "hide");
 }
 
+TEST_F(Skills, AreNoLongerAimedOnceTheWaveIsOver) {
+    const auto target = make<BigEffectTargetVO>();
+    target->bigeffectVO = skill(5);
+    ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETHIDE, "hide");
+    ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETCLICK, "cast");
+    for (const auto* end : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE,
+                            &UserDataEvent::FAILINWAVE}) {
+        current->everywhere->raise(GameMapEvent::SHOWBIGEFFECTTARGET, *target);
+        wait(0.1);
+        current->everywhere->raise(*end, Value());
+        tap({300, 300});
+        EXPECT_EQ(std::exchange(ear->heard, {}), "hide") << end->text;
+    }
+}
+
 TEST_F(Skills, AButtonCoolsDownAfterItsSkillWasCast) {
     BigEffectButtonList* const row = addButtons();
     row->addBigEffect(0, true);
