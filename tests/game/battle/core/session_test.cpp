@@ -188,6 +188,11 @@ protected:
         loop->input->lift({20, 20}, 1), turn();
     }
     std::string did() { return std::exchange(Field::log, {}); }
+    static bool shows(const Display& top, std::string_view text) {
+        const auto* const label = dynamic_cast<const Label*>(&top);
+        return (label && label->text() == text) ||
+               std::ranges::any_of(top.children(), [=](const auto& child) { return shows(*child, text); });
+    }
 
     const std::string folder = testing::TempDir() + "battle" + std::to_string(getpid()) + "/";
     std::vector<void (*)(Wiring&)> joins;
@@ -420,6 +425,15 @@ TEST_F(Battle, ATowerDraggedOntoAnotherChangesPlacesWithIt) {
     session().oneKeyAddAllTower();
     EXPECT_EQ(did(), "1001@2 ");
     EXPECT_EQ(server->sent["sendTowerData"].list().size(), 1);
+}
+
+TEST_F(Battle, ARefusedTowerStaysAndAReasonIsTold) {
+    begin(R"({"waveId": 1})");
+    did();
+    session().needCreatTower(2, 1001, session().userDataVo()->selectTowerVector[0]->battleHeroDataVo);
+    server->reply(RemoteList::BATTLEFIELD_BUILDTOWER, R"({"f": "2001"})");
+    EXPECT_EQ(did(), "1001@2 ");
+    EXPECT_TRUE(shows(*Core::stage(), "unknow error:2001"));
 }
 
 TEST_F(Battle, AWaveStartsByItselfAfterFiveSeconds) {

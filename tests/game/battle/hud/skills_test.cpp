@@ -76,9 +76,11 @@ TEST_F(HudSkills, TheWordsOnAimingGoWithTheAim) {
 
 TEST_F(HudSkills, AWaveThatEndsTakesTheFirstPointAway) {
     touch(33);
-    context->everywhere->raise(UserDataEvent::FAILINWAVE, Value());
-    EXPECT_EQ(heard(), "noPoints");
-    EXPECT_EQ(told(), "out ");
+    for (const auto* over : {&UserDataEvent::HEROCROSSWAVE, &UserDataEvent::FAILINWAVE}) {
+        context->everywhere->raise(*over, Value());
+        EXPECT_EQ(heard(), "noPoints");
+        EXPECT_EQ(told(), "out ");
+    }
 }
 
 }   // namespace zenka::battle

@@ -154,18 +154,18 @@ TEST_F(Skills, AreAimedWithTheFinger) {
     EXPECT_EQ(ear->heard, "hide");
 }
 
-TEST_F(Skills, AreNoLongerAimedOnceTheWaveIsOver) {
-    const auto target = make<BigEffectTargetVO>();
-    target->bigeffectVO = skill(5);
-    ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETHIDE, "hide");
+TEST_F(Skills, NoAimOutlivesItsWaveInAnyKindOfBattle) {
     ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETCLICK, "cast");
-    for (const auto* end : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE,
-                            &UserDataEvent::FAILINWAVE}) {
+    ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETHIDE, "hide");
+    for (const auto* over : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE,
+                             &UserDataEvent::FAILINWAVE}) {
+        const auto target = make<BigEffectTargetVO>();
+        target->bigeffectVO = skill(9);
         current->everywhere->raise(GameMapEvent::SHOWBIGEFFECTTARGET, *target);
         wait(0.1);
-        current->everywhere->raise(*end, Value());
+        current->everywhere->raise(*over, Value());
         tap({300, 300});
-        EXPECT_EQ(std::exchange(ear->heard, {}), "hide") << end->text;
+        EXPECT_EQ(std::exchange(ear->heard, {}), "hide");
     }
 }
 
