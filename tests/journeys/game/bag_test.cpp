@@ -89,6 +89,8 @@ TEST_F(TheBag, WhatAChestHoldsComesByMailToAFullBag) {
     const auto things = BackpackModel::instance()->getBagItemsByType(BackpackModel::ALL);
     const auto chest = std::ranges::find(things, int(ItemType::CHEST), &BaseItemVo::type);
     ASSERT_NE(chest, things.end());
+    drag("cell19", {0, -290}, 1);
+    wait(2);
     tap("cell" + std::to_string(chest - things.begin()));
     tap("btnUse");
     EXPECT_TRUE(reach("东西寄到邮件里了"));
