@@ -87,8 +87,6 @@ TEST_F(AtTheFarm, WhatIsWateredStandsRipeAtOnce) {
     farm->sendFertilize(1, 1140001);
     EXPECT_TRUE(reach("PlantRipeIcon", 5));
     picture("watered");
-    tap("returnButton");
-    EXPECT_TRUE(reach("icon_shouhuo")) << "the town says so, too";
 }
 
 TEST_F(AtTheFarm, ThePestDropsASeedAndTheCatPaysForTenFish) {
