@@ -64,9 +64,11 @@ TEST_F(HudSkills, EachTapOfTheAimStrikes) {
 
 TEST_F(HudSkills, AWaveThatEndsTakesTheFirstPointAway) {
     touch(33);
-    context->everywhere->raise(UserDataEvent::FAILINWAVE, Value());
-    EXPECT_EQ(heard(), "noPoints");
-    EXPECT_EQ(told(), "out ");
+    for (const auto* over : {&UserDataEvent::HEROCROSSWAVE, &UserDataEvent::FAILINWAVE}) {
+        context->everywhere->raise(*over, Value());
+        EXPECT_EQ(heard(), "noPoints");
+        EXPECT_EQ(told(), "out ");
+    }
 }
 
 }   // namespace zenka::battle
