@@ -162,6 +162,38 @@ TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     server->player([&](server::Player& player) { EXPECT_EQ(player.info()["userMoney"].asNumber(), user.userMenoy); });
 }
 
+TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    wait(1);
+    tap("btnStart");
+    ASSERT_TRUE(reach("总击杀", 300));
+    wait(1);
+    of<battle::UserDataModel>()->oneKeyAddAllTower();
+    wait(1);
+    tap("btn_begin");
+    wait(5);   // the skills have come in
+    constexpr Point LAST_SKILL{430, 580};
+    press(LAST_SKILL, {}, 0.05);
+    ASSERT_TRUE(reach("激活大招【又掉了一颗】"));
+    wait(0.5);
+    picture("locked");
+    tap("btnOk");
+    EXPECT_TRUE(until([&] { return !server->calls("endless!addSkill").empty() && !answers->awaited(); }));
+    wait(0.5);
+    press(LAST_SKILL, {}, 0.05);   // it is aimed now
+    wait(0.5);
+    picture("aimed");
+    press({500, 300}, {}, 0.05);
+    wait(1);
+    picture("cast");
+    press(LAST_SKILL, {}, 0.05);   // nothing is asked while it cools down
+    wait(0.5);
+    EXPECT_FALSE(shows("激活大招"));
+    EXPECT_EQ(server->calls("endless!addSkill").size(), 1u);
+}
+
 TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {
     comeHome();
     server->player([](server::Player& player) {
