@@ -37,7 +37,6 @@ void InfSoulModel::onRemade(const Value& reply) {
     const Value &blue = reply["blueSoul"], &purple = reply["purpleSoul"], &gold = reply["goldSoul"];
     if (blue.has() && purple.has() && gold.has()) userModel->updateStarSoul(blue.asInt(), purple.asInt(), gold.asInt());
     heroVo->setHeroId(reply["heroId"].asInt());
-    if (heroVo->lead_role()) heroVo->setHeroName(userModel->userVo()->userName);
     everywhere->raise(InfSoulEvent::REMANIE_HERO_SUCCESS, *heroVo);
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
