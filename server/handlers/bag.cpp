@@ -1,5 +1,6 @@
 // The bag: selling, using, gems into better gems, more cells.
-#include "server/command.h"
+#include "server/battles.h"
+#include "server/mail.h"
 
 #include <sstream>
 
@@ -37,6 +38,16 @@ Value saleItem(Player& player, const Value& asked) {
     return {{"tprice", price}};
 }
 
+// Things, and perhaps gold.
+void sendContents(const Player& player, const Value& name, const Value& contents) {
+    constexpr int GOLD = 1;
+    Letter letter{.sender = "小炮", .title = name.asText(), .text = "你的背包满了，我帮你抱回来的。路上没点着。"};
+    const auto items = numbers(contents["reward_item"]), counts = numbers(contents["reward_item_num"]);
+    for (std::size_t i = 0; i < items.size(); ++i) letter.items.set(std::to_string(items[i]), counts[i]);
+    if (contents["reward_assets"] == GOLD) letter.gold = contents["reward_assets_num"].asInt();
+    send(player, letter);
+}
+
 // Opens a chest, which may want a key. What is in it has the chest's number in the tables of events.
 Value useItem(Player& player, const Value& asked) {
     constexpr int CHEST_CONTENTS = 9;
@@ -57,8 +68,13 @@ Value useItem(Player& player, const Value& asked) {
     }
     player.take(used["itemId"]);
 
+    const Value& contents = row("s_active_gift_reward", {{"active_id", CHEST_CONTENTS}, {"reward_id", id}});
+    if (bagIsFull(player)) {
+        sendContents(player, item(used["itemId"])["item_name"], contents);
+        return {{"sendMail", 1}};
+    }
     const Value found = Value::Map(), awards = Value::Map();
-    player.rewardAll(found, row("s_active_gift_reward", {{"active_id", CHEST_CONTENTS}, {"reward_id", id}}));
+    player.rewardAll(found, contents);
     const std::pair<const char*, const char*> names[] = {
         {"1", "money"}, {"3", "zkMoney"}, {"4", "userExp"}, {"5", "reputation"}};
     for (const auto& [number, name] : names)

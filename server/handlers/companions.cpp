@@ -10,7 +10,7 @@ namespace {
 
 // ---- The star altar
 
-constexpr int SHIELD = 1, FIRST_STEP = 12;   // the only altar that has steps, and where a new player stands
+constexpr int SHIELD = 1, FIRST_STEP = 1;   // the only altar that has steps, and the one before any light
 constexpr int STAR_STONE = 1120055;
 
 int altar(const Player& player) {

@@ -13,7 +13,7 @@ struct Owned {
     int id, count;
 };
 // Who has settled in: past the opening, with nearly everything open. The line-up is in the order of its places.
-constexpr int LEVEL = 25, STAGE = 50;
+constexpr int LEVEL = 25, STAGE = 50, ALTAR = 12;   // the last: a grade of the star altar
 constexpr int HEROES[] = {1003, 5, 4, 10, 6, 17, 13};
 constexpr int RESERVE[] = {7, 22, 37, 43};
 constexpr Owned ITEMS[] = {{1120032, 5},  {1900000, 30}, {1900001, 10},  {1900002, 2},  {1120149, 3},   {1120150, 1},
@@ -67,6 +67,7 @@ void settle(const Player& player) {
     for (const int heroId : RESERVE) player.hero(player.recruit(heroId)["userHeroId"]).set("level", LEVEL / 2);
     for (const auto& [id, count] : ITEMS) player.give(id, count);
     for (const int id : SPARE_EQUIPMENT) player.give(id);
+    player.part("altar").set("reached", ALTAR);
 }
 
 }   // namespace

@@ -127,7 +127,7 @@ void send(const Player& to, const Letter& letter) {
                      {"cprice", 0},
                      {"reputation", 0},
                      {"phystrength", letter.stamina},
-                     {"items", Value::Map()}}};
+                     {"items", letter.items}}};
     const Value before = mails(to);
     all.insert(all.end(), before.list().begin(), before.list().end());   // the newest lies on top
     to.part("mail").set("list", all);

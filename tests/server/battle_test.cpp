@@ -134,6 +134,16 @@ TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {
     EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::CONDITION);
 }
 
+TEST_F(Battles, TheLastHeroStageCanBeSweptOnceItWasWon) {
+    constexpr int LAST = 30024, HERO_STAGE = 4;
+    local->player([](Player& player) { player.part("heroStages").set("frontier", LAST); });
+    const Value sweep{{"pveType", HERO_STAGE}, {"battleType", 0}, {"pointId", LAST}};
+    EXPECT_EQ(call(RemoteList::HERO_SAODANG, sweep)["f"].asInt(), server::CONDITION);
+    enterStage(LAST, HERO_STAGE);
+    EXPECT_FALSE(win(LAST, 1)["f"].has());
+    EXPECT_EQ(call(RemoteList::HERO_SAODANG, sweep)["tNum"], 2) << "the attempts that are left";
+}
+
 TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
     const auto enterRun = [&] { return battle = call(RemoteList::ENDLESSBATTLEFIELD_GETDATA, {{"pveType", 1}}); };
     const auto report = [&](std::string_view key, int success) {

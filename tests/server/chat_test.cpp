@@ -1,6 +1,7 @@
 // The client's chat line, with the local server at its other end.
-#include "game/remote/zenkasocketservice.h"
+#include "server/guilds.h"
 #include "tests/server/local.h"
+#include "tests/support/chatline.h"
 
 #include <asio.hpp>
 
@@ -8,41 +9,7 @@ namespace zenka {
 
 namespace {
 
-constexpr int WORLD = 1, PRIVATE = 2;   // channels
-
-// A player's line, and what he has read on it.
-class Line : public Object {
-public:
-    Line(Display* view, int userId) : context_(make<Context>(view)) {
-        context_->map<IZenkaSocketService, ZenkaSocketService>();
-        chat_ = context_->get<IZenkaSocketService>();
-        listen(context_->everywhere.get(), NetSocketEvent::RESPONSE_SOCKET_DATA, &Line::hear);
-        const auto login = make<DataModel>();
-        login->userId = std::to_string(userId);
-        chat_->loginMode(login);
-        chat_->startConnect();
-    }
-    void say(const Value& record) {
-        const auto line = make<DataModel>();
-        for (const auto& [name, value] : record.map()) line->set(name, value);
-        chat_->netCall(*line);
-    }
-    std::string read;   // each with its writer
-    std::string last;   // what else the latest one said
-
-private:
-    void hear(DataModel& record) {
-        if (record.channel != 0) read += record.userId + ": " + record.message + " ";
-        last = writeJson({{"channel", record.channel},
-                          {"msgType", record.msgType},
-                          {"actionId", record.actionId},
-                          {"msguserId", record.msguserId}});
-    }
-    void onDispose() override { context_->dispose(); }
-
-    const Ref<Context> context_;
-    IZenkaSocketService* chat_;
-};
+constexpr int WORLD = 1, PRIVATE = 2, GUILD = 12;   // channels
 
 class TheChat : public Local {
 protected:
@@ -51,7 +18,7 @@ protected:
         ZenkaConfig::getInstance()->SOCKET_PORT = local->chatPort();
         for (const char* ticket : {"axin", "ayan", "aman"}) ids.push_back(enter(ticket)["UserInfo"]["userId"].asInt());
         for (const int id : ids) {   // who talks to himself and hears it is signed in
-            lines.push_back(make<Line>(loop->game, id));
+            lines.push_back(make<ChatLine>(loop->game, id));
             lines.back()->say({{"channel", PRIVATE}, {"message", "喂"}, {"duifangUserId", std::to_string(id)}});
         }
         EXPECT_TRUE(until([&] { return std::ranges::none_of(lines, [](auto& line) { return line->read.empty(); }); }));
@@ -67,7 +34,7 @@ protected:
     }
 
     std::vector<int> ids;
-    std::vector<Ref<Line>> lines;
+    std::vector<Ref<ChatLine>> lines;
 };
 
 }   // namespace
@@ -84,6 +51,30 @@ TEST_F(TheChat, BringsALineToWhomItIsForUnderItsWritersOwnName) {
     EXPECT_EQ(lines[0]->read, from(0, "灯亮了") + from(1, "晚安"));
     EXPECT_EQ(lines[1]->read, from(0, "灯亮了") + from(1, "来喝汤") + from(1, "晚安"));
     EXPECT_EQ(lines[2]->read, lines[1]->read);
+}
+
+TEST_F(TheChat, KeepsWhatIsSaidInAGuildAmongItsMembers) {
+    const auto say = [&](std::size_t who, const char* text) {
+        lines[who]->say({{"channel", GUILD}, {"message", text}, {"msgType", 3}, {"objectId", "1"}});
+    };
+    local->player([&](Player& last) {
+        const Value guild = server::found(last, "城门洞");
+        server::join(guild, server::memberFrom(last.neighbours().look(ids[1])));
+    });
+    say(2, "有人守门吗");
+    say(0, "我也想进来");   // of no guild
+    ASSERT_TRUE(until([&] { return !lines[1]->read.empty(); }));
+    say(1, "我在");
+    ASSERT_TRUE(until([&] { return lines[2]->read.ends_with(from(1, "我在")); }));
+    EXPECT_EQ(lines[2]->read, from(2, "有人守门吗") + from(1, "我在"));
+
+    local->player([&](Player& last) { server::leave(server::guildOf(last), ids[1]); });
+    say(2, "他走了");
+    lines[2]->say({{"channel", WORLD}, {"message", "晚安"}});
+    ASSERT_TRUE(until([&] { return lines[0]->read.ends_with(from(2, "晚安")); }));
+    ASSERT_TRUE(until([&] { return lines[1]->read.ends_with(from(2, "晚安")); }));
+    EXPECT_EQ(lines[0]->read, from(2, "晚安"));
+    EXPECT_EQ(lines[1]->read, from(2, "有人守门吗") + from(1, "我在") + from(2, "晚安"));
 }
 
 TEST_F(TheChat, LetsNobodySpeakInTheServersName) {
@@ -124,7 +115,7 @@ TEST_F(TheChat, GoesOnWithoutAGuestWhoDoesNotRead) {
 }
 
 TEST_F(TheChat, KnowsOnlyPlayersWhoHaveSignedIn) {
-    const auto nobody = make<Line>(loop->game, 4711);
+    const auto nobody = make<ChatLine>(loop->game, 4711);
     nobody->say({{"channel", WORLD}, {"message", "有人吗"}});
     ASSERT_TRUE(until([&] { return nobody->read.find("聊天服务器已断开！") != std::string::npos; }));
     nobody->dispose();

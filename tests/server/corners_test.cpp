@@ -109,6 +109,9 @@ TEST_F(Corners, MiceAreHitForFortySeconds) {
     mice->ReqBuy();
     answered();
     EXPECT_EQ(mice->SurplusNum, 1);
+    mice->ReqStart();
+    answered();
+    EXPECT_EQ(mice->HitCount(), 0) << "the last game's hits are over";
     expectSameBalance();
 }
 

@@ -108,6 +108,10 @@ TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
     bank->actGainCommand(BankModel::NORMAL);
     answered(), answered();   // it looks at the house again
     EXPECT_EQ(bank->userBankVo()->gainNum, 3);
+    bank->actGainCommand(BankModel::FORCED);   // for a token of his own
+    answered(), answered();
+    EXPECT_EQ(bank->userBankVo()->gainNumExtra, 2);
+    expectSameBalance();
 
     friends->addFriend(FriendModel::BY_NAME, "半桶");
     answered();

@@ -1,4 +1,5 @@
 // How heroes grow: the client's models and the server book the same, and nobody gets anything for nothing.
+#include "game/campaign/infsoulmodel.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/starlightmodel.h"
 #include "game/heroes/starmodel.h"
@@ -66,6 +67,23 @@ TEST_F(Growing, MedalsAreLitInTheirOrder) {
     EXPECT_EQ(lead->strength(), before + 3 + 2 + 1);
     medals->getOpenMedal(lead, medals->stages(1)[0]);
     EXPECT_EQ(answered(), "refused") << "there are only three";
+    expectSameBalance();
+}
+
+TEST_F(Growing, StarsAskedForTogetherGoToTheirHeroes) {
+    root->map<InfSoulModel>();
+    local->player([](Player& player) { player.part("endless").set("best", 6); });
+    HeroVo *const first = heroes->starArr()[0], *const second = heroes->starArr()[1];
+    const auto level = [](const HeroVo* hero) {
+        return hero->heroFightSoulInfo ? hero->heroFightSoulInfo->soul_level : 0;
+    };
+    const int before = level(second);
+    root->get<InfSoulModel>()->addFightSoul(level(first) + 1, first);
+    root->get<InfSoulModel>()->addFightSoul(99, second);   // refused
+    const int lit = level(first) + 1;
+    EXPECT_EQ(answered(), "refused");
+    EXPECT_EQ(level(first), lit);
+    EXPECT_EQ(level(second), before);
     expectSameBalance();
 }
 

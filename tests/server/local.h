@@ -17,7 +17,10 @@ using server::Player;
 class Local : public Road {
 protected:
     Local() { start(); }
-    ~Local() override { std::filesystem::remove_all(folder); }
+    ~Local() override {
+        local = nullptr;   // it may be writing yet
+        std::filesystem::remove_all(folder);
+    }
 
     void start() {
         local = nullptr;   // what it keeps is in its folder

@@ -1,4 +1,5 @@
 // The workshop's six deeds: what the client takes away for one is what the server has taken, and a refusal changes nothing.
+#include "game/shops/mallmodel.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/workshop/factorymodel.h"
 #include "tests/server/playing.h"
@@ -10,7 +11,7 @@ namespace {
 class AtTheWorkshop : public Playing {
 protected:
     AtTheWorkshop() {
-        root->map<FactoryModel>();
+        root->map<MallModel>(), root->map<FactoryModel>();
         factory = root->get<FactoryModel>();
         for (EquipmentVo* each : bag->getHeroEquipMent())
             if (each->equipType() == "1") piece = each;
@@ -78,6 +79,33 @@ TEST_F(AtTheWorkshop, AGemGoesInGetsBetterAndComesBack) {
     factory->sendXieChu(*piece, 1);
     EXPECT_EQ(answered(), "");
     EXPECT_TRUE(piece->equipHoleObj.empty());
+    expectSameBalance();
+}
+
+TEST_F(AtTheWorkshop, APieceIsPutOnInPlaceOfAnother) {
+    ASSERT_TRUE(piece);
+    give("2110100", 1);
+    EquipmentVo* const spare = bag->getEquipByType(1).back();
+    const int hero = piece->userHeroId;
+    factory->sendTakeOnEquip(hero, *spare);
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(heroes->getHeroByUserHeroId(hero)->heroEquip[0], spare->itemSoleId);
+    EXPECT_EQ(spare->userHeroId, hero);
+    EXPECT_EQ(piece->userHeroId, 0);
+    local->player([&](Player& player) {
+        EXPECT_EQ(player.piece(spare->itemSoleId)["userHeroId"], hero);
+        EXPECT_EQ(player.piece(piece->itemSoleId)["userHeroId"], -1);
+    });
+}
+
+TEST_F(AtTheWorkshop, WhatIsNeededIsBoughtForGold) {
+    constexpr const char* SEED = "1050001";   // the mall has no equipment today
+    root->get<MallModel>()->getDataFromServer();
+    answered();
+    const unsigned before = bag->getBagItemCountByItemId(SEED);
+    factory->sendBuyEquip(1050001);
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(bag->getBagItemCountByItemId(SEED), before + 1);
     expectSameBalance();
 }
 

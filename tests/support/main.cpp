@@ -3,9 +3,9 @@
 #include <sanitizer/lsan_interface.h>
 #include <span>
 
-// The leak check falls over a library that is loaded late (a graphics driver, a game package) if what it keeps for each
-// thread happens to lie at the beginning of a page. So it is told itself where the main thread's own things are.
-extern "C" const char* __lsan_default_options() { return "use_tls=0"; }
+// The leak check misreads what a library that was loaded late, such as the graphics driver, keeps for each thread, and now
+// and then falls over it. So it leaves that alone, and is told where the main thread has it.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "game/common/activityevent.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
+#include "game/common/timemanager.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -18,7 +19,6 @@
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
-#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -141,7 +141,6 @@ void ArenaView::setInfo(const Value& entry, const std::string& heroPicture, int 
     setRank(entry["reward"]["rank"]);
     leftTime_ = entry["reward"]["leftTime"].asInt();
     showTime("领奖剩余时间：");
-    program()->loop->timers->every(1, bind(&ArenaView::countDown));
     setArmyList(entry["enemyList"]);
     setRecord(entry["userArenaLog"]);
 }
@@ -154,7 +153,7 @@ void ArenaView::setRank(const Value& rank) {
 }
 
 void ArenaView::countDown() {
-    if (leftTime_ <= 0) return program()->loop->timers->cancel(bind(&ArenaView::countDown));
+    if (leftTime_ <= 0) return;
     --leftTime_;
     showTime("距离下一次领奖：");
 }
@@ -207,6 +206,7 @@ void ArenaMediator::onEntered(const Value& reply) {
     const HeroInfo* const first = heroes.empty() ? nullptr : heroes.front()->heroInfo();
     view->setInfo(reply, first ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + first->pic_mid_id : "",
                   heroModel->getDefenceValue());
+    timeManager->addSecFun(bind(&ArenaMediator::onSecond));
     onState();
 }
 

@@ -49,6 +49,7 @@ public:
 
     void setInfo(const Value& entry, const std::string& heroPicture, int fightValue);
     void setRank(const Value& rank);
+    void countDown();   // a second less until the day's reward
     void setLeftCount(int count);
     void setRest(int seconds);
     void setArmyList(const Value& rows);
@@ -60,7 +61,6 @@ private:
     static const Layout LAYOUT;
     void $createChildren() override;
     void onArmy(const Event& event);
-    void countDown();
     void showTime(const std::string& text);
 
     MiniLoader* myIco = nullptr;
@@ -78,6 +78,7 @@ public:
 private:
     void onResourceLoaded() override;
     void onEntered(const Value& reply);
+    void onSecond() { view->countDown(); }
     void onArmy(const Value& row);
     void onFight(const Value& reply);
     void onFightOver();
@@ -91,6 +92,7 @@ private:
     Inject<ArenaModel> arenaModel;
     Inject<HeroModel> heroModel;
     Inject<ImageGuiderModel> imageGuiderModel;
+    Inject<TimeManager> timeManager;
 };
 
 // Runs once when the main module starts.

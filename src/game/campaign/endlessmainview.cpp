@@ -217,7 +217,7 @@ void EndlessMainMediator::onClearOut() {
 
 void EndlessMainMediator::onClearedOut() {
     show();
-    for (int block = firstBlock_; block < blockOf(model->myData()->curWaveId); ++block) {
+    for (int block = firstBlock_; block <= blockOf(model->myData()->curWaveId); ++block) {
         const EndlessConfigVO* const boss = StaticInfoManager::getInstance()->getEndlessBossConfigVO(block);
         if (boss && !boss->prop.empty()) tell("通过关卡" + boss->prop);
     }
@@ -234,7 +234,12 @@ void EndlessMainMediator::onBuy() {
                                           {.labels = {"确定", "取消"}, .onOk = bind(&EndlessMainMediator::buy)});
 }
 
-int EndlessMainMediator::price() const { return userModel->priceOf(toInt(model->myData()->nextBuyOmoney)); }
+// To the nearest ingot; the battle's own panels leave the fraction out.
+int EndlessMainMediator::price() const {
+    constexpr double FOR_HOLDERS = 0.8;
+    const double listed = model->myData()->nextBuyOmoney;
+    return toInt(std::round(userModel->userVo()->isGlint > 0 ? listed * FOR_HOLDERS : listed));
+}
 
 void EndlessMainMediator::buy() {
     constexpr int GAME = 1, PREMIUM = 3;   // where it is bought, and with what

@@ -236,7 +236,7 @@ void HeroSoulMediator::onActivate() {
 
 void HeroSoulMediator::onActivated() {
     showStock();
-    view->setHeroData(model->heroVo, HeroSoulView::ACTIVATED);
+    if (view->heroVo == model->heroVo) view->setHeroData(model->heroVo, HeroSoulView::ACTIVATED);
 }
 
 }   // namespace zenka

@@ -10,17 +10,18 @@ namespace zenka {
 
 void InfSoulModel::addFightSoul(int soulLevel, HeroVo* hero) {
     heroVo = hero;
-    netCall(RemoteList::ADD_FIGHT_SOUL, bindToTheEnd(&InfSoulModel::onAdded),
+    netCall(RemoteList::ADD_FIGHT_SOUL, bindToTheEnd(&InfSoulModel::onAdded, hero),
             {{"soulLevel", soulLevel}, {"userHeroId", hero->userHeroId}}, {.ifModal = false});
 }
 
-void InfSoulModel::onAdded(const Value& reply) {
+// Nobody waits for it: another hero may have been asked for meanwhile.
+void InfSoulModel::onAdded(const Ref<HeroVo>& hero, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
+    heroVo = hero;
     if (const int cost = reply["costSoulCount"].asInt(); cost > 0)
         backpackModel->updateItemCountById(FIGHT_SOUL_ITEM, -cost);
     if (const int level = reply["soulLevel"].asInt(); level != 0)
-        if (const auto soul = StaticInfoManager::getInstance()->getSoulInfoById(level))
-            heroVo->heroFightSoulInfo = soul;
+        if (const auto soul = StaticInfoManager::getInstance()->getSoulInfoById(level)) hero->heroFightSoulInfo = soul;
     everywhere->raise(InfSoulEvent::ADD_FIGHT_SOUL_SUCCESS);
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }
@@ -36,7 +37,6 @@ void InfSoulModel::onRemade(const Value& reply) {
     const Value &blue = reply["blueSoul"], &purple = reply["purpleSoul"], &gold = reply["goldSoul"];
     if (blue.has() && purple.has() && gold.has()) userModel->updateStarSoul(blue.asInt(), purple.asInt(), gold.asInt());
     heroVo->setHeroId(reply["heroId"].asInt());
-    if (heroVo->lead_role()) heroVo->setHeroName(userModel->userVo()->userName);
     everywhere->raise(InfSoulEvent::REMANIE_HERO_SUCCESS, *heroVo);
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }

@@ -21,10 +21,10 @@ public:
     void addFightSoul(int soulLevel, HeroVo* hero);
     void remanieHero(HeroVo* hero);   // asked for by no screen
 
-    Ref<HeroVo> heroVo;   // of the last request
+    Ref<HeroVo> heroVo;   // of the last request, or of the answer that is told just now
 
 private:
-    void onAdded(const Value& reply);
+    void onAdded(const Ref<HeroVo>& hero, const Value& reply);
     void onRemade(const Value& reply);
 
     Inject<BackpackModel> backpackModel;

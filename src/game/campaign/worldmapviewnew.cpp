@@ -1,6 +1,7 @@
 #include "game/campaign/worldmapviewnew.h"
 
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/jumpconnection.h"
 #include "game/campaign/mappointdetailwindow.h"
 #include "game/campaign/smallmapview.h"
 #include "game/common/gameclock.h"
@@ -191,8 +192,9 @@ void WorldMapViewNew::setButState(int current, bool isFindNewMap) {
         ui->mapBut(region)->setState(region < current    ? WorldMapPointNew::PASSED
                                      : region == current ? WorldMapPointNew::CURRENT
                                                          : WorldMapPointNew::LOCKED);
+    const bool sought = JumpToHuntingGround::JumpPointId != -1;   // a link leads to a stage, whatever else is new
+    if (!_params.empty() && (sought || !isFindNewMap)) showSmallMapView(_params.front().asInt());
     if (isFindNewMap) showKaiQiEffect();
-    else if (!_params.empty()) showSmallMapView(_params.front().asInt());
 }
 
 void WorldMapViewNew::showWorldMapView() {

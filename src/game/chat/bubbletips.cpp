@@ -5,6 +5,7 @@
 #include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/sys.h"
+#include "game/common/usermevent.h"
 #include "game/common/zenkastage.h"
 #include "game/friends/mastermodel.h"
 #include "game/guild/guildevent.h"
@@ -78,6 +79,8 @@ void BubbleTipsView::slide(bool up, Callback<> then) {
 
 BubbleTipsViewMediator::BubbleTipsViewMediator() {
     listen(everywhere, ZenkaChatEvent::SYSTEM_TIPS_SHOW, &BubbleTipsViewMediator::onTip);
+    listen(everywhere, UserMEvent::SHOW_ALERT_2, &BubbleTipsViewMediator::onDone);
+    listen(everywhere, MasterEvent::ERROR_SERVER, &BubbleTipsViewMediator::onRefused);
 }
 
 void BubbleTipsViewMediator::onTip(const std::string& message) {
@@ -106,14 +109,13 @@ void BubbleTipsViewMediator::onTip(const std::string& message) {
 
 // A demon sealed with the guild brings fame, contribution, and experience for a building. Only once a day: then it was help.
 void BubbleTipsViewMediator::onSealed(const std::vector<std::string>& fields) {
-    const auto number = [&](std::size_t at) { return at < fields.size() ? Value(fields[at]).asInt() : 0; };
+    const auto number = [&](std::size_t at) { return Value(fields[at]).asInt(); };
     guild->updateBuildData(number(6), number(3), number(4));
     everywhere->raise(GuildEvent::Guild_Fengmo_Success);
-    const int fame = Value(fields[1]).asInt(), contribution = Value(fields[2]).asInt();
+    const int fame = number(1), contribution = number(2);
     if (fame <= 0) return tell(_lang("guild_help_fengmo_success"));
     userModel->updateUserFame(fame);
     userModel->updateFactionContribution(contribution);
-    guild->updateBuildData(number(6), number(3), number(4));
     tell(_lang("guild_fengmo_success", {{"reputation", fame}, {"contribution", contribution}}));
 }
 
@@ -145,6 +147,10 @@ void BubbleTipsViewMediator::onCancel() {
     if (!tips_.empty()) tips_.pop_front();
     view->slide(false, bind(&BubbleTipsViewMediator::showNext));
 }
+
+void BubbleTipsViewMediator::onDone(const std::string& markup) { tell(markup); }
+
+void BubbleTipsViewMediator::onRefused(const std::string& code) { tell(_lang("SYS_ERROR_" + code)); }
 
 void BubbleTipsViewMediator::openMail() { FeatureWindows::getInstance()->open<MailView>(); }
 

@@ -56,6 +56,8 @@ private:
     void showNext();
     void onSure();
     void onCancel();
+    void onDone(const std::string& markup);
+    void onRefused(const std::string& code);
     void openMail();
     void becomeDisciple(int masterId, const std::string& name);
 

@@ -1,5 +1,8 @@
 #include "game/chat/chattexts.h"
 
+#include "runtime/text/utf8.h"
+
+#include <algorithm>
 #include <charconv>
 
 namespace zenka::chat {
@@ -10,6 +13,18 @@ std::vector<std::string> split(std::string_view text, char at) {
         fields.emplace_back(text.substr(0, end));
     fields.emplace_back(text);
     return fields;
+}
+
+std::string withoutBlanks(std::string_view typed) {
+    const auto isDigit = [](char sign) { return sign >= '0' && sign <= '9'; };
+    if (std::ranges::adjacent_find(typed, [&](char a, char b) { return a == '/' && isDigit(b); }) != typed.end())
+        return std::string(typed);
+    constexpr std::u32string_view BLANKS = U" \t\r\n\v\f\u00A0\u3000";
+    std::string line;
+    while (!typed.empty())
+        if (const char32_t letter = takeCharacter(typed); BLANKS.find(letter) == BLANKS.npos)
+            addCharacter(line, letter);
+    return line;
 }
 
 std::optional<std::string> decodeUri(std::string_view text) {

@@ -13,6 +13,7 @@ inline std::string run(std::string_view markup, unsigned colour, bool underlined
 }
 inline std::string escaped(std::string_view text) { return HtmlText::plain(text); }
 std::vector<std::string> split(std::string_view text, char at);
+std::string withoutBlanks(std::string_view typed);   // a line with a sign such as "/3" keeps them
 std::optional<std::string>
 decodeUri(std::string_view text);   // characters with a meaning in addresses stay; none: not readable
 

@@ -1,6 +1,7 @@
 #include "game/chat/chatview.h"
 
 #include "game/chat/bubbletips.h"
+#include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
 #include "game/common/gameclock.h"
 #include "game/common/initevent.h"
@@ -150,7 +151,9 @@ void ChatView::showChannelMsg(const ChatModel::Lines* lines) {
     chatRecord->init(*lines);
 }
 
-std::string ChatView::sendContentText() const { return txtMessage->text() == HINT ? "" : txtMessage->text(); }
+std::string ChatView::sendContentText() const {
+    return txtMessage->text() == HINT ? "" : chat::withoutBlanks(txtMessage->text());
+}
 
 void ChatView::onFocus() {
     if (txtMessage->text() == HINT) clearInput();

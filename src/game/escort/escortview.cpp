@@ -1,6 +1,7 @@
 #include "game/escort/escortview.h"
 
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/timemanager.h"
 #include "game/escort/chooseteamview.h"
 #include "game/escort/timechange.h"
@@ -108,8 +109,11 @@ void EscortMediator::onResourceLoaded() {
     listen(everywhere, TakeBibleEvent::ROB_SOMEBODY_SUCCESS, &EscortMediator::onRobbed);
     listen(everywhere, TakeBibleEvent::SUPER_CALL_DATA_BACK, &EscortMediator::onCalled);
     listen(everywhere, HuntingGroundEvent::END_BATTLE_PVP, &EscortMediator::onFightOver);
-    model->get_take_bible_road_info();
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &EscortMediator::ask);   // the day's counts
+    ask();
 }
+
+void EscortMediator::ask() { model->get_take_bible_road_info(); }
 
 void EscortMediator::onDispose() {
     everywhere->raise(TakeBibleEvent::ENTER_TAKE_BIBLE_ON_ROAD);

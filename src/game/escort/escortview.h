@@ -52,6 +52,7 @@ public:
 private:
     void onResourceLoaded() override;
     void onDispose() override;
+    void ask();
     void onOpened();
     void render();
     void showCounts();

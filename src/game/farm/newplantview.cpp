@@ -122,8 +122,8 @@ void NewPlantView::onHurtOver() {
 
 // In an arc to the ground, where they lie for a moment, and down into the bag.
 void NewPlantView::flySeeds(const std::vector<Ref<BaseItemInfo>>& seeds) {
-    constexpr float ABOVE = 200, APART = 100, DROP = 30;
-    const Point from{pest_->x() + pest_->width() / 2, std::max(0.f, pest_->y() + pest_->height() - ABOVE)};
+    constexpr float BELOW = 200, APART = 100, DROP = 30;
+    const Point from{pest_->x() + pest_->width() / 2, pest_->y() + BELOW};
     Display* const ground = containerSprite->child("field");
     for (std::size_t i = 0; i < seeds.size(); ++i) {
         ItemIcon* const icon = ground->addChild(make<ItemIcon>());

@@ -57,7 +57,6 @@ void OneFieldView::importVo(FieldVo* field) {
     name = "field" + std::to_string(field->index);
     listen(vo_, FieldEvent::ONEFIELDUPDATE, &OneFieldView::showUI);
     showUI();
-    showTime();
 }
 
 void OneFieldView::showUI() {
@@ -69,6 +68,7 @@ void OneFieldView::showUI() {
     plant_->setVisible(false);
     if (vo_->style() == FieldVo::GROWING) showPlant(frameOf(std::to_string(vo_->seedId)), 18);
     if (vo_->style() == FieldVo::RIPE) showPlant(frameOf(std::to_string(vo_->seedId)) + 1, 21);
+    showTime();
 }
 
 void OneFieldView::showPlant(int frame, float foot) {
@@ -144,7 +144,6 @@ void OneFieldMediator::onFertilized(int index) {
 
 void OneFieldMediator::onGained(int index, const Value& reply) {
     if (!isMine(index)) return;
-    view->showTime();
     tell(_lang("plant_txt12") + nameOf(reply["rewardId"]) + "+" + reply["itemCount"].asText());
 }
 

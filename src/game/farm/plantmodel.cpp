@@ -171,6 +171,7 @@ void PlantModel::onFertilized(int index, int itemId, const Value& reply) {
     }
     backpackModel->updateItemCountById(std::to_string(itemId), -1);
     everywhere->raise(PlantDataEvent::FERTILIZESUCCED, index);
+    if (field.style() == FieldVo::RIPE) tellSenceUpdate();
 }
 
 void PlantModel::sendGain(int index) {

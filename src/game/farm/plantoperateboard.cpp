@@ -1,5 +1,6 @@
 #include "game/farm/plantoperateboard.h"
 
+#include "game/common/mallevent.h"
 #include "game/common/zenkaconfig.h"
 #include "game/farm/bugabooevent.h"
 #include "game/farm/plantdataevent.h"
@@ -112,6 +113,7 @@ PlantOperateBoardMediator::PlantOperateBoardMediator() {
     listen(everywhere, PlantDataEvent::PLANTSUCCED, &PlantOperateBoardMediator::onPlanted);
     listen(everywhere, PlantDataEvent::CLICK_OTHER, &PlantOperateBoardMediator::onOther);
     listen(everywhere, BugabooEvent::BUGABOO_UPDATE, &PlantOperateBoardMediator::fill);
+    listen(everywhere, MallEvent::MALL_BUY_COMPELTE, &PlantOperateBoardMediator::onBought);
     fill();
 }
 

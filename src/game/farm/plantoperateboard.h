@@ -76,6 +76,7 @@ private:
     void onToggle();
     void onField(int) { view->rollUp(); }
     void onPlanted(int) { fill(); }
+    void onBought(const Value&) { fill(); }
     void onOther() { view->rollDown(); }
 
     Inject<BackpackModel> backpackModel;

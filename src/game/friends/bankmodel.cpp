@@ -148,12 +148,7 @@ void BankModel::gainOver(const Value& reply) {
     if (reply.find("f")) return everywhere->raise(BankDataEvent::GAINCOMPLETE, reply);
 
     const bool forced = imposeType_ == FORCED;
-    if (forced) {
-        backpackModel->updateItemCountById(qiangzhengItemId, -1);
-        --bank_->gainNumExtra;
-    } else {
-        --bank_->gainNum;
-    }
+    --(forced ? bank_->gainNumExtra : bank_->gainNum);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, forced ? FORCED_ONE : COLLECTED, 1);
     if (!forced) everywhere->raise(BankDataEvent::GAIN_SUCCESS, reply);
     userModel->updateMenoy(reply["imposeMoney"].asInt());

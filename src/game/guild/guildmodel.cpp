@@ -140,8 +140,8 @@ void GuildModel::request_all_guild_data(int page, int size, int list) {
 }
 
 void GuildModel::onGuilds(const Value& reply) {
-    if (refused(reply)) return;
-    asked_ = true;
+    asked_ = !refused(reply);
+    if (!asked_) return;
     if (reply["isEnter"] == 1) {
         enter(reply["unionInf"]);
     } else {

@@ -59,8 +59,9 @@ void HeroDetailWindow::setHeroVO(HeroInfo* info, HeroVo* hero) {
 void HeroDetailWindow::update() {
     const int level = heroVo ? static_cast<int>(heroVo->level) : 1, stars = heroVo ? toInt(heroVo->star_level()) : 0;
     const Colour quality = HeroQualityFlag::getColorByType(heroInfo->type);
-    name_->setMarkup(HtmlText::format("LV" + std::to_string(level) + " ", 0xFFFCA2, 20) +
-                     HtmlText::format(HtmlText::plain(heroInfo->hero_name), quality, 20));
+    name_->setMarkup(
+        HtmlText::format("LV" + std::to_string(level) + " ", 0xFFFCA2, 20) +
+        HtmlText::format(HtmlText::plain(heroVo ? heroVo->hero_name() : heroInfo->hero_name), quality, 20));
     stars_->setProgress(stars);
     stars_->setX(MIDDLE - static_cast<float>(stars) * (19 + STAR_GAP) / 2);
     btnExchange->setVisible(!heroVo);

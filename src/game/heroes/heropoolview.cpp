@@ -108,6 +108,11 @@ void HeroPoolView::setHeroData(HeroVo* hero) {
     checkBtnTrain();
 }
 
+void HeroPoolView::setVip(int grade) {
+    vip_ = grade;
+    if (heroVo) checkBtnTrain();
+}
+
 void HeroPoolView::showTraining(const Value& reply, int qualityBefore) {
     showValues(reply);
     checkBtnTrain();
@@ -168,7 +173,7 @@ void HeroPoolView::showQuality() {
 
 void HeroPoolView::checkBtnTrain() {
     const int cap = tables().getHeroMaxPropertyByLv(buildLv), grade = VipHelp::needVipGrade(STONE_TRAINING);
-    const bool canTrain = std::ranges::min(heroVo->addPoint) < cap, isVip = vip >= grade;
+    const bool canTrain = std::ranges::min(heroVo->addPoint) < cap, isVip = vip_ >= grade;
     btnBaseTrain->setEnabled(canTrain);
     btnAdvanceTrain->setEnabled(canTrain && isVip);
     gold_->setVisible(canTrain);
@@ -191,12 +196,15 @@ void HeroPoolView::onBall(const Event& event) {
 
 HeroPoolMediator::HeroPoolMediator() {
     view->buildLv = userModel->userVo()->userLv;
-    view->vip = userModel->userVo()->vip;
+    showVip();
     listen(view->btnBaseTrain, GpuReelButton::MOUSE_CLICK, &HeroPoolMediator::trainForGold);
     listen(view->btnAdvanceTrain, GpuReelButton::MOUSE_CLICK, &HeroPoolMediator::trainWithStones);
     listen(everywhere, StarlightEvent::TRAIN_SUCCESS, &HeroPoolMediator::onTrained);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &HeroPoolMediator::showVip);   // a recharge on the way
     imageGuiderModel->startGuider(view->imageGuiderID());
 }
+
+void HeroPoolMediator::showVip() { view->setVip(userModel->userVo()->vip); }
 
 void HeroPoolMediator::trainForGold() {
     if (userModel->userVo()->userMenoy < view->goldPrice()) return tell("金币不足");

@@ -25,11 +25,11 @@ public:
     int imageGuiderID() const { return ImageGuiderModuleConst::XGC; }
 
     void setHeroData(HeroVo* hero) override;
+    void setVip(int grade);
     void showTraining(const Value& reply, int qualityBefore);   // what has just been gained
 
     Ref<HeroVo> heroVo;
     int buildLv = 1;   // the player's level, which says how far he can train
-    int vip = 0;
     GpuReelButton *btnBaseTrain = nullptr, *btnAdvanceTrain = nullptr;
 
     int goldPrice() const;
@@ -45,6 +45,7 @@ private:
     void onGainSeen(Display* number);
     void onBall(const Event& event);
 
+    int vip_ = 0;
     HeroPicture* picture_ = nullptr;
     Label *name_ = nullptr, *goldPrice_ = nullptr, *ingotPrice_ = nullptr, *vipTip_ = nullptr, *tip_ = nullptr;
     Display *gold_ = nullptr, *ingots_ = nullptr;
@@ -59,6 +60,7 @@ public:
     HeroPoolMediator();
 
 private:
+    void showVip();
     void trainForGold();
     void trainWithStones();
     void onTrained(HeroVo& hero, const Value& reply);

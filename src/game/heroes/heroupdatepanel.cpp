@@ -5,7 +5,6 @@
 #include "game/common/heroevents.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
-#include "game/player/usermodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/zenkatexturemanager.h"
@@ -131,12 +130,10 @@ void HeroUpdatePanelMadiater::showPills() {
 
 void HeroUpdatePanelMadiater::onTake(const std::string& itemId) {
     HeroVo* const hero = view->currentHero;
-    heroModel->takeMedicine(userModel->userVo()->userId, hero->userHeroId, itemId,
-                            bindToTheEnd(&HeroUpdatePanelMadiater::onTaken, itemId, hero));
+    heroModel->takeMedicine(hero->userHeroId, itemId, bindToTheEnd(&HeroUpdatePanelMadiater::onTaken, itemId, hero));
 }
 
 void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, const Value& reply) {
-    if (heroModel->throwError(reply)) return;
     bagModel->updateItemCountById(itemId, -1);   // tasks count what is used
 
     const Value now = reply["addHeroExp"];

@@ -12,7 +12,6 @@ namespace zenka {
 
 class BackpackModel;
 class HeroModel;
-class UserModel;
 class ZenkaProcessBarComponent;
 
 struct HeroUpdateEvent {                                                              // goes up
@@ -71,7 +70,6 @@ private:
 
     Inject<HeroModel> heroModel;
     Inject<BackpackModel> bagModel;
-    Inject<UserModel> userModel;
     Inject<ImageGuiderModel> imageGuiderModel;
 };
 

@@ -4,6 +4,7 @@
 #include "game/common/backpackevents.h"
 #include "game/common/heroevents.h"
 #include "game/common/heropetevent.h"
+#include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/heroes/formationevents.h"
 #include "game/heroes/formationmiddlemc.h"
@@ -35,7 +36,6 @@ using namespace layout;
 namespace {
 
 constexpr Point MIDDLE{282, 24};
-constexpr bool RANK_UP = true;
 
 // The spare pieces for a slot, the best first.
 std::vector<EquipmentVo*> getEquipByType(int type) {
@@ -55,7 +55,7 @@ const Layout NewFormationView::LAYOUT{{
         .on(FormationMiddleMC::ICONCLICK, &NewFormationView::showHeroDetailWindow),
     control<RightEquipList>({692, 0}).as(&NewFormationView::equipment)
         .on(RightEquipCell::EQUIPSELECTED, &NewFormationView::onEquipment)
-        .on(RightEquipCell::EQUIPHECHENGCLICK, &NewFormationView::onRankUp)
+        .on(RightEquipCell::EQUIPHECHENGCLICK, &NewFormationView::onEquipment)
         .on(RightEquipCell::EQUIPSADDCLICK, &NewFormationView::onEmptySlot),
     control<LeftHeroList>({15, 13}).as(&NewFormationView::lineUp)
         .on(LeftHeroList::HEROSELECTED, &NewFormationView::onHeroSelected)
@@ -137,16 +137,11 @@ void NewFormationView::showHeroDetailWindow() {
     window->showFromRight();
 }
 
-// ---- equipment: the workshop adds the window for what is worn. It gets the piece's place in the bag, and whether it is to
-// rise in rank.
+// ---- equipment: the workshop adds the window for what is worn, which gets the piece's place in the bag
 
 void NewFormationView::onEquipment(RightEquipCell& slot) {
     if (slot.isChongWu()) return tell("功能暂未开放");
     FeatureWindows::getInstance()->open<EquipmentDetailWindow>({slot.equipVo->itemSoleId});
-}
-
-void NewFormationView::onRankUp(RightEquipCell& slot) {
-    FeatureWindows::getInstance()->open<EquipmentDetailWindow>({slot.equipVo->itemSoleId, RANK_UP});
 }
 
 void NewFormationView::onEmptySlot(RightEquipCell& slot) {
@@ -176,6 +171,7 @@ NewFormationMediator::NewFormationMediator() {
     listen(everywhere, HeroPetEvent::Pet_Take_Off_Success, &NewFormationMediator::refresh);
     listen(everywhere, BackpackDataEvent::ONE_KEY_EXCHANGE_GEM_BACK, &NewFormationMediator::onOneKey);
     listen(everywhere, BackpackDataEvent::ONE_KEY_EXCHANGE_EQUIPMENT_BACK, &NewFormationMediator::onOneKey);
+    listen(everywhere, UserMEvent::UPDATA_FIGHT_VALUE, &NewFormationMediator::showStrength);
     listen(view, NewFormationEventNames::HERO_UPDATE_BUTTON_CLICK, &NewFormationMediator::showLevels);
     HeroPicture::loadAll(heroModel->getChangZhangHeroArr(), bind(&NewFormationMediator::onPictures),
                          bind(&NewFormationMediator::close));
@@ -191,6 +187,11 @@ void NewFormationMediator::onResourceLoaded() {
 
 void NewFormationMediator::refresh() {
     if (view->currentSelectedHeroVO()) view->setCurrentSelectedHeroVO(view->currentSelectedHeroVO());
+}
+
+// Better gems, a rank or a star: all that is said about him, but no page starts anew.
+void NewFormationMediator::showStrength() {
+    if (view->currentSelectedHeroVO()) view->middle->resetHeroVO(view->currentSelectedHeroVO());
 }
 
 void NewFormationMediator::onOneKey() {

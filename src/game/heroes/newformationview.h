@@ -52,7 +52,6 @@ private:
     void onHeroChosen(HeroCopyVO& hero);
     void showHeroDetailWindow();
     void onEquipment(RightEquipCell& slot);
-    void onRankUp(RightEquipCell& slot);
     void onEmptySlot(RightEquipCell& slot);
     void onItemChosen(ItemSelectListScrollCell& cell);
 
@@ -73,6 +72,7 @@ private:
     void onPictures();
     void onResourceLoaded() override;
     void refresh();
+    void showStrength();
     void onOneKey();
     void showLevels();
     void onReturn();

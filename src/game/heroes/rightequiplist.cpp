@@ -125,16 +125,10 @@ void RightEquipListMediator::takeOn(EquipmentVo& equipment) {
     if (!view->heroVO) return;
     SoundManager::getInstance()->playSound("equip_dress");
     heroModel->takeOnEquip(view->heroVO->userHeroId, toInt(readNumber(equipment.itemStaticId())), equipment.itemSoleId,
-                           bindToTheEnd(&RightEquipListMediator::onTakenOn, &equipment, view->heroVO.get()),
-                           equipment.itemInfo()->equipment_type);
+                           bind(&RightEquipListMediator::onTakenOn), equipment.itemInfo()->equipment_type);
 }
 
-// The hero has it already; now the bag knows it, too.
-void RightEquipListMediator::onTakenOn(EquipmentVo* equipment, HeroVo* hero) {
-    SoundManager::getInstance()->playSound("equip_dress");
-    equipment->equipmentStatus = 1;
-    equipment->userHeroId = hero->userHeroId;
-}
+void RightEquipListMediator::onTakenOn() { SoundManager::getInstance()->playSound("equip_dress"); }
 
 void RightEquipListMediator::takeOnPet(HeroPetVO& pet) {
     if (view->heroVO) petModel->take_on_pet(view->heroVO, &pet);

@@ -76,7 +76,7 @@ public:
 
 private:
     void takeOn(EquipmentVo& equipment);
-    void onTakenOn(EquipmentVo* equipment, HeroVo* hero);
+    void onTakenOn();
     void takeOnPet(HeroPetVO& pet);
     void takeOnBest();
     void onReplaced(EquipmentVo& equipment);

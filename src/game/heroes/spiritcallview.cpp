@@ -2,6 +2,7 @@
 
 #include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
+#include "game/common/initevent.h"
 #include "game/common/sys.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
@@ -200,11 +201,16 @@ void SpiritCallMediator::onResourceLoaded() {
     listen(everywhere, FairyEvent::CALL_FAIRY_SUCCESS, &SpiritCallMediator::onCalled);
     listen(everywhere, FairyEvent::CALL_FAIRY_ALL_SUCCESS, &SpiritCallMediator::onCalled);
     listen(everywhere, FairyEvent::EXCHANGE_FAIRY_SUCCESS, &SpiritCallMediator::onExchanged);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &SpiritCallMediator::showCalls);   // some are free again
 
-    const CallData& calls = *fairyModel->callData();
-    view->showChips(calls.chips);
-    view->changeBtnCall(calls);
+    view->showChips(fairyModel->callData()->chips);
     view->tempCell->createList(fairyModel->tmpBagData(), view->dalong);
+    showCalls();
+}
+
+void SpiritCallMediator::showCalls() {
+    const CallData& calls = *fairyModel->callData();
+    view->changeBtnCall(calls);
     if (userModel->userVo()->vip >= VipHelp::needVipGrade(TOP_CALLS))
         view->tip->setText(std::to_string(calls.leftPropsTimes));
 }

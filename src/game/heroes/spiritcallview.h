@@ -90,6 +90,8 @@ private:
     void onResourceLoaded() override;
     void onArrived() { imageGuiderModel->startGuider(view->imageGuiderID()); }
 
+    void showCalls();
+
     void onStroked();
     void onOneKeyCall();
     void onTopCall();

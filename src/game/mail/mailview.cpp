@@ -15,7 +15,7 @@ using namespace layout;
 
 namespace {
 
-constexpr const char *STAMINA = "tili_icon.png", *INGOTS = "money_yuanbao.png", *FAME = "money_fairy.png",
+constexpr const char *STAMINA = "tili_icon.png", *INGOTS = "money_yuanbao.png", *FAME = "money_reputation.png",
                      *GOLD = "money_gold.png", *NOTHING = "item_prop_rongyaotaben.png";
 constexpr float PICTURE = 66, BUTTONS = 474, LEFT_BUTTON = 456, MIDDLE_BUTTON = 575, RIGHT_BUTTON = 694;
 const TextStyle CAPTION{.size = 20, .colour = 0xffd890}, PLAIN{.size = 20};

@@ -69,6 +69,14 @@ std::string AttributeHelp::getAttributeDesc(std::string_view attributeName) {
     return _lang(words->description);
 }
 
+std::string attributeText(const std::vector<AttributeRow>& attributes, int inLine) {
+    std::string text;
+    for (int i = 0; const AttributeRow& attribute : attributes)
+        text += "<font color='#ffffff'>" + attribute.name + "</font><font color='#BFF54C'>+" +
+                std::to_string(toInt(attribute.value)) + "</font> " + (inLine && ++i % inLine == 0 ? "<br>" : "");
+    return text;
+}
+
 const ExpInfo& HeroExpHelp::getExpInfo(double level) {
     const auto& levels = StaticInfoManager::getInstance()->expInfoDic;
     if (levels.size() == 0) throw std::runtime_error("数据错误，等级不存在");

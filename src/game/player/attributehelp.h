@@ -22,6 +22,9 @@ struct AttributeHelp {
     static std::string getAttributeDesc(std::string_view attributeName);
 };
 
+// As markup: "攻击+8 破甲+2 ", the values in green. 0: all on one line.
+std::string attributeText(const std::vector<AttributeRow>& attributes, int inLine = 0);
+
 struct HeroExpHelp {
     static const ExpInfo& getExpInfo(double level);       // a level beyond the table is like its last one
     static unsigned getNextExpByLevel(unsigned level);    // from this level to the next

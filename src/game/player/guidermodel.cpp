@@ -183,7 +183,6 @@ void GuiderModel::addHeroes(const Value& reply) {
         userModel->setSex(hero["heroId"] == GENERAL_NAN_1);
         userModel->updateName(roleName_.empty() ? user.userName : roleName_, user.userId,
                               reply["userAvatarImageUrl"].asText());
-        info->hero_name = user.userName;   // everywhere it is called as the player
         heroModel->addFirstStar(info, userHeroId, star);
     }
 }

@@ -4,9 +4,9 @@
 #include "game/common/factorydataevent.h"
 #include "game/common/heroevents.h"
 #include "game/common/usermevent.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/remote/actionvo.h"
-#include "game/remote/remotelist.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
 #include "runtime/base/errors.h"
@@ -33,6 +33,10 @@ Ref<UserSkillVO> makeSkill(int id, int slot, int level = 1, bool open = true) {
 template <class Heroes, class Test> HeroVo* first(const Heroes& heroes, Test test) {
     const auto found = std::ranges::find_if(heroes, [&](const auto& hero) { return test(*hero); });
     return found == heroes.end() ? nullptr : found->get();
+}
+
+EquipmentVo* pieceInBag(const std::string& soleId) {
+    return dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(soleId));
 }
 
 // What the server says of another player's hero, by the name that it has there.
@@ -126,7 +130,7 @@ HeroModel::Heroes HeroModel::parseHeroData(const Value& list, bool targetMode) {
         } else {
             if (hero->lead_role()) {
                 userModel->setSex(hero->hero_id() == 1001 || hero->hero_id() == 3001);
-                info->hero_name = userModel->userVo()->userName;
+                hero->setHeroName(userModel->userVo()->userName);
             }
             readOwn(*hero, entry);
         }
@@ -195,6 +199,7 @@ void HeroModel::add(const HeroInfo* info, int userHeroId, double star, int field
     hero->setStarLevel(star);
     hero->level = 1;
     hero->fieldNum = fieldNum;
+    if (hero->lead_role()) hero->setHeroName(userModel->userVo()->userName);
     hero->heroSkill = makeSkill(info->bigeffectId, fieldNum);
     heroes_.push_back(hero);
     sortAllHero();
@@ -268,19 +273,20 @@ void HeroModel::updateHeroEquipByVo(HeroVo* hero, const std::string& soleId, int
 
 void HeroModel::takeOnEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
                             int slot) {
-    remote->load(RemoteList::HERO_ON_EQUIP,
-                 {{"userId", userModel->userVo()->userId},
-                  {"userHeroId", userHeroId},
-                  {"userPackageId", soleId},
-                  {"itemId", itemId},
-                  {"equipmentType", slot}},
-                 bindToTheEnd(&HeroModel::onTakenOn, done, userHeroId, soleId, slot));
+    netCall(RemoteList::HERO_ON_EQUIP, bindToTheEnd(&HeroModel::onTakenOn, done, userHeroId, soleId, slot),
+            {{"userHeroId", userHeroId}, {"userPackageId", soleId}, {"itemId", itemId}, {"equipmentType", slot}});
 }
 
 void HeroModel::onTakenOn(const Callback<const Value&>& done, int userHeroId, const std::string& soleId, int slot,
                           const Value& reply) {
-    if (throwError(reply)) return;
+    if (!judgeNetCallSuccess(reply)) return;
 
+    const HeroVo* const wearer = getHeroByUserHeroId(userHeroId);
+    if (wearer && slot >= 1 && slot <= HeroVo::EQUIP_SLOTS)
+        if (EquipmentVo* const before = pieceInBag(wearer->heroEquip[slot - 1]);
+            before && before->userHeroId == userHeroId)
+            before->equipmentStatus = before->userHeroId = 0;
+    if (EquipmentVo* const piece = pieceInBag(soleId)) piece->equipmentStatus = 1, piece->userHeroId = userHeroId;
     updateHeroEquip(userHeroId, soleId, slot);
     done(reply);
     everywhere->raise(HeroDataEvent::HEROTAKEONEQUIP, soleId);
@@ -289,17 +295,12 @@ void HeroModel::onTakenOn(const Callback<const Value&>& done, int userHeroId, co
 
 void HeroModel::takeOffEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
                              int slot) {
-    remote->load(RemoteList::HERO_OFF_EQUIP,
-                 {{"userId", userModel->userVo()->userId},
-                  {"userHeroId", userHeroId},
-                  {"userPackageId", soleId},
-                  {"itemId", itemId},
-                  {"equipmentType", slot}},
-                 bindToTheEnd(&HeroModel::onTakenOff, done));
+    netCall(RemoteList::HERO_OFF_EQUIP, bindToTheEnd(&HeroModel::onTakenOff, done),
+            {{"userHeroId", userHeroId}, {"userPackageId", soleId}, {"itemId", itemId}, {"equipmentType", slot}});
 }
 
 void HeroModel::onTakenOff(const Callback<const Value&>& done, const Value& reply) {
-    if (throwError(reply)) return;
+    if (!judgeNetCallSuccess(reply)) return;
 
     done(reply);   // the caller empties the slot
     equipmentChanged();
@@ -310,16 +311,13 @@ void HeroModel::equipmentChanged() {
     everywhere->raise(BackpackDataEvent::BACKPACKUPDATA);
 }
 
-void HeroModel::takeMedicine(double userId, int userHeroId, const std::string& itemId,
-                             const Callback<const Value&>& done) {
-    remote->load(RemoteList::HERO_UPDATE_TAKE_THE_MEDICINE,
-                 {{"userId", userId}, {"uHeroId", userHeroId}, {"itemId", itemId}}, done);
+void HeroModel::takeMedicine(int userHeroId, const std::string& itemId, const Callback<const Value&>& done) {
+    netCall(RemoteList::HERO_UPDATE_TAKE_THE_MEDICINE, bindToTheEnd(&HeroModel::onMedicineTaken, done),
+            {{"uHeroId", userHeroId}, {"itemId", itemId}});
 }
 
-bool HeroModel::throwError(const Value& reply) {
-    const Value* const code = reply.find("f");
-    if (code) everywhere->raise(UserMEvent::ERROR_SERVER, *code);
-    return code;
+void HeroModel::onMedicineTaken(const Callback<const Value&>& done, const Value& reply) {
+    if (judgeNetCallSuccess(reply)) done(reply);
 }
 
 // Big skills

@@ -1,15 +1,12 @@
 // The player's heroes and their big skills. The line-up comes first in the list, then the most experienced.
 #pragma once
 
-#include "game/common/iremote.h"
+#include "game/player/basemodel.h"
 #include "game/player/herovo.h"
-#include "runtime/module/module.h"
 
 namespace zenka {
 
-class UserModel;
-
-class HeroModel : public Model {
+class HeroModel : public BaseModel {
 public:
     using Heroes = std::vector<Ref<HeroVo>>;
 
@@ -44,13 +41,12 @@ public:
     void updateHeroEquip(int userHeroId, const std::string& soleId, int slot);
     void updateHeroEquipByVo(HeroVo* hero, const std::string& soleId, int slot);
 
-    // These ask the server. The callback gets the reply; a refused change of equipment is only told to the player.
+    // These ask the server. The callback gets the reply; what is refused is only told to the player.
     void takeOnEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
                      int slot);
     void takeOffEquip(int userHeroId, int itemId, const std::string& soleId, const Callback<const Value&>& done,
                       int slot);
-    void takeMedicine(double userId, int userHeroId, const std::string& itemId, const Callback<const Value&>& done);
-    bool throwError(const Value& reply);   // true if the server has refused; then the player has been told
+    void takeMedicine(int userHeroId, const std::string& itemId, const Callback<const Value&>& done);
 
     // Big skills
     using Skills = std::vector<Ref<UserSkillVO>>;
@@ -72,14 +68,12 @@ private:
     void onTakenOn(const Callback<const Value&>& done, int userHeroId, const std::string& soleId, int slot,
                    const Value& reply);
     void onTakenOff(const Callback<const Value&>& done, const Value& reply);
+    void onMedicineTaken(const Callback<const Value&>& done, const Value& reply);
     void equipmentChanged();
 
     Heroes heroes_;
     Skills skills_;
     int fightValue_ = 0;   // as it was told last
-
-    Inject<UserModel> userModel;
-    Inject<IRemote> remote;
 };
 
 }   // namespace zenka

@@ -90,7 +90,7 @@ void HeroVo::setStarLevel(double level) {
 HeroInfo* HeroVo::heroInfo() const { return StaticInfoManager::getInstance()->heroInfoDic[hero_id_]; }
 
 std::string HeroVo::hero_name() const {
-    const HeroInfo* const info = targetMode ? nullptr : heroInfo();
+    const HeroInfo* const info = targetMode || !hero_name_.empty() ? nullptr : heroInfo();
     return info ? info->hero_name : hero_name_;
 }
 

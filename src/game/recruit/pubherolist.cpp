@@ -38,7 +38,7 @@ HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
     const int stars = hero ? toInt(hero->star_level()) : 0;
     if (hero) head.setStarNum(stars);
     child("lead")->setVisible(info.lead_role == 1);
-    static_cast<Label&>(*child("name")).setText(info.hero_name);
+    static_cast<Label&>(*child("name")).setText(hero ? hero->hero_name() : info.hero_name);
     static_cast<Label&>(*child("name"))
         .setColour(HeroQualityFlag::COLCORARR[static_cast<std::size_t>(std::clamp(stars, 0, 8))]);
 

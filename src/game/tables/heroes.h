@@ -11,8 +11,8 @@ class HeroStarInfo;
 class HeroInfo : public Record {
 public:
     std::string hero_id;
-    std::string linkName;    // of the hero's art
-    std::string hero_name;   // of a lead hero, the player's name once it is known
+    std::string linkName;   // of the hero's art
+    std::string hero_name;
     std::string remark;
     Ref<RecruitSoulVo> recruitSoulVo;   // of the hero's first form; set when the tables are loaded
     int strength = 0, agile = 0, wisdom = 0, brave = 0, physique = 0;

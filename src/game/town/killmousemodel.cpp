@@ -39,6 +39,7 @@ void KillMouseModel::ReqStart() {
 void KillMouseModel::onStart(const Value& reply) {
     if (refused(reply)) return;
     SurplusNum = reply["surplusNum"].asInt();
+    setHitCount(0);
     everywhere->raise(KillMouseEvent::KILL_MOUSE_START, reply);
 }
 

@@ -1,5 +1,5 @@
 // What the town's buildings are for: each opens a feature, once the player may use it. Also runs the merchant on the
-// square and the sign over the farm, and begins the server's new day for everybody.
+// square and the sign over the farm.
 #pragma once
 
 #include "game/common/maingroundevent.h"

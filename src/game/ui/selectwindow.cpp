@@ -78,11 +78,7 @@ ItemSelectListScrollCell::ItemSelectListScrollCell(EquipmentVo* equipment) : equ
     const EquipmentStaticInfo& row = *equipment->itemInfo();
     const Colour colour = HeroQualityFlag::getColorByType(row.quality_colour + 1);
     show(imageUrl(row.item_pic), row.item_name, {.size = 24, .colour = colour, .bold = true});
-    std::string text;
-    for (int i = 0; const AttributeRow& attribute : AttributeHelp::getAttributeArr(&row))
-        text += attribute.name + "<font color='#BFF54C'>+" + std::to_string(toInt(attribute.value)) + "</font> " +
-                (++i % 2 ? "" : "<br>");
-    attributes_->setMarkup(text);
+    attributes_->setMarkup(attributeText(AttributeHelp::getAttributeArr(&row), 2));
 }
 
 ItemSelectListScrollCell::ItemSelectListScrollCell(HeroPetVO* pet) : heroPetVO(pet) {

@@ -207,16 +207,12 @@ void EquipmentDetailWindowMediator::onReplace(EquipmentVo& chosen) {
     if (!wearer) return;
     SoundManager::getInstance()->playSound("equip_dress");
     heroModel->takeOnEquip(wearer->userHeroId, numberOf(chosen.itemStaticId()), chosen.itemSoleId,
-                           bindToTheEnd(&EquipmentDetailWindowMediator::onReplaced, &chosen, view->equipVO.get()),
+                           bind(&EquipmentDetailWindowMediator::onReplaced, &chosen),
                            chosen.itemInfo()->equipment_type);
 }
 
-// The hero has it already; now the bag knows it, too.
-void EquipmentDetailWindowMediator::onReplaced(EquipmentVo* chosen, EquipmentVo* before) {
+void EquipmentDetailWindowMediator::onReplaced(EquipmentVo* chosen) {
     SoundManager::getInstance()->playSound("equip_dress");
-    chosen->equipmentStatus = 1;
-    chosen->userHeroId = std::exchange(before->userHeroId, 0);
-    before->equipmentStatus = 0;
     view->resetEquip(chosen);
     here->raise(NewFormationHandlerEvent::TIHUAN_EQUIPMENT_SUCESS, *chosen);
 }
@@ -268,10 +264,10 @@ void EquipmentDetailWindowMediator::onRemoveGem() {
 }
 
 void EquipmentDetailWindowMediator::removeGem() {
-    const GemoHoleCell& hole = *view->currentAddGemoCell;
-    if (!hole.gemInfo) return;
-    if (!checkModel->checkBackPackEnough({hole.gemInfo->item_id})) return tell("背包空间不足");
-    factoryModel->sendXieChu(*view->equipVO, hole.holeNum());
+    const GemStaticInfo* const gem = view->currentAddGemoCell->gemInfo;
+    if (!gem) return;
+    if (!checkModel->checkBackPackEnough({gem->item_id})) return tell("背包空间不足");
+    here->raise(FactoryPanelEvent::XIECHU, *view->equipVO, hole());
 }
 
 void EquipmentDetailWindowMediator::onBestGems() { bagModel->oneKeyExchangeGem(view->equipVO->itemSoleId); }

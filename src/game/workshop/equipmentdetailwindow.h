@@ -65,18 +65,17 @@ public:
 
 private:
     void onReplace(EquipmentVo& chosen);
-    void onReplaced(EquipmentVo* chosen, EquipmentVo* before);
+    void onReplaced(EquipmentVo* chosen);
     void onTakeOff();
     void onTakenOff(EquipmentVo* piece, const Value& reply);
     void onStrengthen() { here->raise(FactoryPanelEvent::QIANGHUA, *view->equipVO); }
     void onRankUp() { here->raise(FactoryPanelEvent::SHENGJIE, *view->equipVO); }
     void onGild() { here->raise(FactoryPanelEvent::DUJIN, *view->equipVO); }
-    void onAddGem(BagItemVo& gem) {
-        factoryModel->sendXiangQian(*view->equipVO, view->currentAddGemoCell->holeNum(), gem);
-    }
+    void onAddGem(BagItemVo& gem) { here->raise(FactoryPanelEvent::XIANGQIAN, *view->equipVO, hole(), gem); }
     void onRemoveGem();
     void removeGem();
-    void onUpgradeGem() { factoryModel->sendShengjiBaoshi(*view->equipVO, view->currentAddGemoCell->holeNum()); }
+    void onUpgradeGem() { here->raise(FactoryPanelEvent::GEMSHENGJI, *view->equipVO, hole()); }
+    int hole() const { return view->currentAddGemoCell->holeNum(); }
     void onBestGems();
     void onStrengthened();
     void onRankedUp();
@@ -90,7 +89,6 @@ private:
     Inject<HeroModel> heroModel;
     Inject<BackpackModel> bagModel;
     Inject<CheckModel> checkModel;
-    Inject<FactoryModel> factoryModel;
 };
 
 }   // namespace zenka

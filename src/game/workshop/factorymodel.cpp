@@ -4,7 +4,9 @@
 #include "game/common/stagemessageevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
+#include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/shops/mallmodel.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
 
@@ -133,6 +135,20 @@ void FactoryModel::sendShengjiBaoshiOver(const Piece& piece, int hole, const std
     everywhere->raise(FactoryDataEvent::gemShengjiSucced, *piece, hole);
     const GemStaticInfo* const better = tables().gemStaticInfoDic[way.target_item_id];
     if (better && better->item_level >= GEM_TO_SHARE) share("10");
+}
+
+// ---- A new piece
+
+void FactoryModel::sendBuyEquip(int itemId) {
+    MallItemVo* const goods = mallModel->getMallItemByItemId(std::to_string(itemId));
+    if (!goods) return;
+    goods->selectMoneyType = MallItemVo::GOLD;
+    mallModel->buy(goods, 1, MallModel::FOR_WORKSHOP);
+}
+
+void FactoryModel::sendTakeOnEquip(int userHeroId, EquipmentVo& piece) {
+    heroModel->takeOnEquip(userHeroId, toInt(readNumber(piece.itemStaticId())), piece.itemSoleId, {},
+                           piece.itemInfo()->equipment_type);
 }
 
 // ---- commands

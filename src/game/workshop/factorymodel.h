@@ -11,10 +11,18 @@ namespace zenka {
 
 class BackpackModel;
 class CheckModel;
+class HeroModel;
+class MallModel;
 
 // What the workshop's windows ask for. Raised within the main module.
 struct FactoryPanelEvent : MyEvent {
     static constexpr EventName<EquipmentVo&> QIANGHUA{"qianghua"}, SHENGJIE{"shengjie"}, DUJIN{"dujin"};
+    static constexpr EventName<EquipmentVo&, int, BagItemVo&> XIANGQIAN{"xiangqian"};           // this gem, in a hole
+    static constexpr EventName<EquipmentVo&, int> XIECHU{"xiechu"}, GEMSHENGJI{"gemShengji"};   // the one in a hole
+
+    // No window has these two yet.
+    static constexpr EventName<int> BUYEQUIP{"buyEquip"};                       // by its item id
+    static constexpr EventName<int, EquipmentVo&> TAKEONEQUIP{"takeOnEquip"};   // a hero, by his userHeroId
 };
 
 // A thing that an action uses up, and how many of it.
@@ -33,6 +41,8 @@ public:
     void sendXiangQian(EquipmentVo& piece, int hole, const BagItemVo& gem);
     void sendXieChu(EquipmentVo& piece, int hole);
     void sendShengjiBaoshi(EquipmentVo& piece, int hole);   // the gem that is in it
+    void sendBuyEquip(int itemId);                          // in the mall, for gold
+    void sendTakeOnEquip(int userHeroId, EquipmentVo& piece);
 
     Ref<EquipmentVo> canXiangQian;   // worn, with room for one more gem; none if all are full
 
@@ -50,9 +60,28 @@ private:
     void shareRank(const EquipmentVo& piece);
 
     Inject<BackpackModel> bagModel;
+    Inject<HeroModel> heroModel;
+    Inject<MallModel> mallModel;
 };
 
 // ---- commands
+
+// Hands on to the model what a window asks for.
+template <auto SEND> class FactoryCommand;
+template <class... Asked, void (FactoryModel::*SEND)(Asked...)> class FactoryCommand<SEND> : public Command {
+public:
+    void run(Asked... asked) { (*factoryModel.*SEND)(asked...); }
+
+private:
+    Inject<FactoryModel> factoryModel;
+};
+using FactoryShengjieCommand = FactoryCommand<&FactoryModel::sendShengjie>;
+using FactoryDujinCommand = FactoryCommand<&FactoryModel::sendDujin>;
+using FactoryXiangqianCommand = FactoryCommand<&FactoryModel::sendXiangQian>;
+using FactoryXieChuCommand = FactoryCommand<&FactoryModel::sendXieChu>;
+using FactoryGemShengjiCommand = FactoryCommand<&FactoryModel::sendShengjiBaoshi>;
+using FactoryBuyEquipCommand = FactoryCommand<&FactoryModel::sendBuyEquip>;
+using FactoryTakeOnEquipCommand = FactoryCommand<&FactoryModel::sendTakeOnEquip>;
 
 class FactoryQianghuaCommand : public Command {
 public:
@@ -61,22 +90,6 @@ public:
 private:
     Inject<FactoryModel> factoryModel;
     Inject<UserModel> userModel;
-};
-
-class FactoryShengjieCommand : public Command {
-public:
-    void run(EquipmentVo& piece) { factoryModel->sendShengjie(piece); }
-
-private:
-    Inject<FactoryModel> factoryModel;
-};
-
-class FactoryDujinCommand : public Command {
-public:
-    void run(EquipmentVo& piece) { factoryModel->sendDujin(piece); }
-
-private:
-    Inject<FactoryModel> factoryModel;
 };
 
 class FactoryCheckCanXiangQian : public Command {

@@ -190,6 +190,11 @@ void NewFactoryStartCommand::run() {
     context->command<FactoryQianghuaCommand>(here, FactoryPanelEvent::QIANGHUA);
     context->command<FactoryShengjieCommand>(here, FactoryPanelEvent::SHENGJIE);
     context->command<FactoryDujinCommand>(here, FactoryPanelEvent::DUJIN);
+    context->command<FactoryXiangqianCommand>(here, FactoryPanelEvent::XIANGQIAN);
+    context->command<FactoryXieChuCommand>(here, FactoryPanelEvent::XIECHU);
+    context->command<FactoryGemShengjiCommand>(here, FactoryPanelEvent::GEMSHENGJI);
+    context->command<FactoryBuyEquipCommand>(here, FactoryPanelEvent::BUYEQUIP);
+    context->command<FactoryTakeOnEquipCommand>(here, FactoryPanelEvent::TAKEONEQUIP);
     context->command<FactoryCheckCanXiangQian>(everywhere, FactoryDataEvent::checkEquipCanXiangQian);
 }
 

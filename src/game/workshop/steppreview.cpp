@@ -33,14 +33,6 @@ std::vector<StepPreview::Need> rankNeeds(const EquipmentStaticInfo& row) {
 
 }   // namespace
 
-std::string attributeText(const std::vector<AttributeRow>& attributes, int inLine) {
-    std::string text;
-    for (int i = 0; const AttributeRow& attribute : attributes)
-        text += "<font color='#ffffff'>" + attribute.name + "</font><font color='#BFF54C'>+" +
-                std::to_string(toInt(attribute.value)) + "</font> " + (inLine && ++i % inLine == 0 ? "<br>" : "");
-    return text;
-}
-
 // clang-format off
 const Layout StepPreview::LAYOUT{"base_ui2_gpu", {
     group({}, {

@@ -8,9 +8,6 @@
 
 namespace zenka {
 
-// "攻击+8 破甲+2 ", the values in green; 0: all on one line.
-std::string attributeText(const std::vector<AttributeRow>& attributes, int inLine = 0);
-
 class StepPreview : public Display {
 public:
     static constexpr EventName<> LEAVES{"leaves"};   // goes up: the player is taken to where a material can be had

@@ -92,9 +92,11 @@ TEST_F(Farm, ASeedGrowsAndIsHarvested) {
     farm->sendFertilize(1, 1140002);
     server->reply("11004", "{}");
     EXPECT_EQ(field(1).add(), 30);
+    ear->hear(root->everywhere, PlantDataEvent::MATURE_STATE_CHANGE, "ripe");
     farm->sendFertilize(1, 1140001);
     server->reply("11004", R"({"lastTime": 0})");
     EXPECT_EQ(field(1).style(), FieldVo::RIPE);
+    EXPECT_EQ(ear->heard, "ripe") << "the town's sign hangs out";
 
     farm->sendGain(1);
     server->reply("11005", R"({"rewardId": 1, "itemCount": 70})");

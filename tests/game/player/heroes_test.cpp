@@ -27,6 +27,7 @@ TEST_F(Account, AHeroIsWhatItsRowItsLevelAndItsOwnThingsMakeOfIt) {
     heroes->updateHeroEquip(11, "", 1);
     EXPECT_EQ(lead.strength(), 43);
     EXPECT_EQ(lead.hero_name(), "小明");
+    EXPECT_EQ(lead.heroInfo()->hero_name, "lead") << "other players have such a hero, too";
     EXPECT_EQ(user->userVo()->sexHero, 1);
 }
 
@@ -110,6 +111,12 @@ TEST_F(Account, EquipmentChangesHandsOnlyWhenTheServerAgrees) {
     heroes->takeOnEquip(21, 2102, "32", {}, 2);
     server->reply(RemoteList::HERO_ON_EQUIP, "{}");
     EXPECT_EQ(heroes->getHeroByUserHeroId(21)->heroEquip[1], "32");
+
+    bag->insetItemIntoBag(BackpackModel::makeReward({{"userPackageId", 36}, {"itemId", "2102"}, {"itemType", 1}}));
+    heroes->takeOnEquip(21, 2102, "36", {}, 2);
+    server->reply(RemoteList::HERO_ON_EQUIP, "{}");
+    ASSERT_EQ(bag->getEquipByType(2).size(), 1u);
+    EXPECT_EQ(bag->getEquipByType(2)[0]->itemSoleId, "32") << "the one before lies in the bag again";
 }
 
 TEST_F(Account, ALevelIsWhatAllExperienceAddsUpTo) {

@@ -139,6 +139,9 @@ TEST_F(Arena, WhatTheBagHoldsPaysFirst) {
 TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
     comeHome();
     enter();
+    ASSERT_TRUE(reach("下一次领奖：3:"));
+    turn(3600);   // the lid is closed
+    EXPECT_TRUE(reach("下一次领奖：2:")) << "the day has gone on";
     tap("btnRank");
     ASSERT_TRUE(reach("排行榜"));
     wait(1);

@@ -81,6 +81,27 @@ TEST_F(TheBag, WhoChangesHisMindQuicklySellsNothingTwice) {
     EXPECT_TRUE(reach("请选择要出售的物品"));
 }
 
+TEST_F(TheBag, WhatAChestHoldsComesByMailToAFullBag) {
+    comeHome();
+    server->player([](server::Player& player) { player.info().set("gridCount", 1); });
+    mayDiffer = {"gridCount"};
+    open();
+    const auto things = BackpackModel::instance()->getBagItemsByType(BackpackModel::ALL);
+    const auto chest = std::ranges::find(things, int(ItemType::CHEST), &BaseItemVo::type);
+    ASSERT_NE(chest, things.end());
+    drag("cell19", {0, -290}, 1);
+    wait(2);
+    tap("cell" + std::to_string(chest - things.begin()));
+    tap("btnUse");
+    EXPECT_TRUE(reach("东西寄到邮件里了"));
+    tap("returnButton");
+    wait(1);
+    tap("newBtn_btnYoujian");
+    EXPECT_TRUE(reach("竹匣"));
+    wait(1);
+    picture("letter");
+}
+
 TEST_F(TheBag, TheLastThingLeavesThePanel) {
     comeHome();
     auto& bag = *WiringHelper::getInstance()->getModel<BackpackModel>();

@@ -1,5 +1,6 @@
 // The player's road from the town into a battle, and back to the region that he came from.
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/jumpconnection.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/wiringhelper.h"
@@ -122,6 +123,18 @@ TEST_F(Road, ANewRegionIsShownOffAndALevelThatIsTooLowIsTold) {
     picture("level");
     tap("MiddleUpgradeBtn");
     EXPECT_TRUE(reach("everyDayTaskButton")) << "the tasks";
+}
+
+TEST_F(Road, ALinkLeadsToItsStageEvenWhenARegionIsNew) {
+    comeHome();
+    model<UserModel>()->crossHuntingPoint(70);
+    mayDiffer = {"huntInfo"};
+    JumpConnection::jump("1^1^3");
+    ASSERT_TRUE(reach("KaiQiEffectMovie"));
+    wait(1.5);
+    tap("KaiQiEffectMovie");
+    EXPECT_TRUE(reach("point_1_3", 5));
+    EXPECT_TRUE(shows("mcArrow"));
 }
 
 TEST_F(Road, ABossIsSweptForStamina) {

@@ -19,7 +19,7 @@ TEST_F(Chatting, ALineReachesTheWorld) {
     picture("open");
     write("txtMessage", "灯 还亮着吗 ");
     tap("btnSend");
-    ASSERT_TRUE(reach("我：灯 还亮着吗"));
+    ASSERT_TRUE(reach("我：灯还亮着吗"));
     wait(1);
     picture("said");
     write("txtMessage", "还在吗");

@@ -129,6 +129,25 @@ TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
     picture("battle");
 }
 
+TEST_F(Dungeons, AClearOutNamesWhatLiesBehindThePlayer) {
+    comeHome();
+    server->player([](server::Player& player) {
+        const Value run = player.part("endless");
+        run.set("best", 17), run.set("wave", 12), run.set("running", 1);
+    });
+    restart();
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("btnReStart"));
+    wait(1);
+    tap("btnClearOut");
+    EXPECT_TRUE(reach("通过关卡：第10波", 5)) << "the block he was in";
+    EXPECT_TRUE(reach("通过关卡：第15波", 5));
+    wait(0.7);
+    picture("cleared");
+    EXPECT_FALSE(shows("第20波")) << "nobody has been there";
+}
+
 // The next wave is counted down while he takes his rewards, and again while he reads them.
 TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     const auto session = of<battle::UserDataModel>;
@@ -160,6 +179,38 @@ TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     EXPECT_TRUE(reach("剩余次数：0"));
     EXPECT_GT(user.userMenoy, before);
     server->player([&](server::Player& player) { EXPECT_EQ(player.info()["userMoney"].asNumber(), user.userMenoy); });
+}
+
+TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    wait(1);
+    tap("btnStart");
+    ASSERT_TRUE(reach("总击杀", 300));
+    wait(1);
+    of<battle::UserDataModel>()->oneKeyAddAllTower();
+    wait(1);
+    tap("btn_begin");
+    wait(5);   // the skills have come in
+    constexpr Point LAST_SKILL{430, 580};
+    press(LAST_SKILL, {}, 0.05);
+    ASSERT_TRUE(reach("激活大招【又掉了一颗】"));
+    wait(0.5);
+    picture("locked");
+    tap("btnOk");
+    EXPECT_TRUE(until([&] { return !server->calls("endless!addSkill").empty() && !answers->awaited(); }));
+    wait(0.5);
+    press(LAST_SKILL, {}, 0.05);   // it is aimed now
+    wait(0.5);
+    picture("aimed");
+    press({500, 300}, {}, 0.05);
+    wait(1);
+    picture("cast");
+    press(LAST_SKILL, {}, 0.05);   // nothing is asked while it cools down
+    wait(0.5);
+    EXPECT_FALSE(shows("激活大招"));
+    EXPECT_EQ(server->calls("endless!addSkill").size(), 1u);
 }
 
 TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {

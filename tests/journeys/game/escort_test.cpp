@@ -98,6 +98,18 @@ TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
     EXPECT_GT(road()->robCDTime(), 0);
 }
 
+TEST_F(Escort, WhoStaysUpFindsTheNewDaysCounts) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.today("escort").set("robberies", 4), player.today("escort").set("escorts", 4);
+    });
+    openRoad();
+    ASSERT_TRUE(reach("今日剩余拦截0次"));
+    turn(24 * 3600);
+    EXPECT_TRUE(reach("今日剩余拦截4次"));
+    EXPECT_TRUE(reach("今日剩余夺宝4次"));
+}
+
 TEST_F(Escort, TheDragonGodIsWorshippedOnceADay) {
     comeHome();
     openRoad();

@@ -71,6 +71,24 @@ TEST_F(AtTheFarm, WhatGrewWhileTheDeviceSleptIsRipe) {
     EXPECT_TRUE(reach("收获")) << "and the server knows it, too";
 }
 
+TEST_F(AtTheFarm, WhatIsWateredStandsRipeAtOnce) {
+    comeHome();
+    server->player([](server::Player& player) { player.give("1050001"), player.give("1140001"); });
+    restart();
+    comeHome();
+    open();
+    tap("field1");
+    wait(1.5);
+    tap("seed1050001");
+    PlantModel* const farm = model<PlantModel>();
+    ASSERT_TRUE(until([&] { return farm->getProceedPlant() == 1; }, 10));
+    wait(2);
+    ASSERT_FALSE(shows("PlantRipeIcon"));
+    farm->sendFertilize(1, 1140001);
+    EXPECT_TRUE(reach("PlantRipeIcon", 5));
+    picture("watered");
+}
+
 TEST_F(AtTheFarm, ThePestDropsASeedAndTheCatPaysForTenFish) {
     comeHome();
     open();

@@ -84,7 +84,7 @@ TEST_F(FriendsOfATown, TipsComeOneAfterTheOtherAndDoWhatTheirButtonSays) {
     wait(1.2);
     picture("master");
     tap("sure");
-    EXPECT_TRUE(until([&] { return server->calls("master!discipleConfirm").size() == 1; }));
+    EXPECT_TRUE(reach("你成功拜算盘响为师"));
     wait(1.5);
     EXPECT_FALSE(shows("接受"));
 }

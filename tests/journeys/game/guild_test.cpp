@@ -2,8 +2,10 @@
 #include "game/common/wiringhelper.h"
 #include "game/guild/guildmodel.h"
 #include "game/player/usermodel.h"
+#include "runtime/files/secrets.h"
 #include "server/guilds.h"
 #include "tests/journeys/game/package.h"
+#include "tests/support/chatline.h"
 
 namespace zenka {
 namespace {
@@ -235,6 +237,32 @@ TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     comeHome();
     EXPECT_LE(user()->factionId, 0);
     open("resCreatBtn");
+}
+
+TEST_F(GuildHall, TwoMembersTalkInTheChat) {
+    beMember(server::MEMBER);
+    const int other = static_cast<int>(user()->userId);
+    const std::string name = user()->userName;
+    restart();
+    ASSERT_TRUE(Secrets(device->dataFolder + "secrets").set("channelTicket", ""));   // his sister has the device now
+    beMember(server::ELITE);
+    ASSERT_NE(user()->userId, other);
+
+    const auto his = make<ChatLine>(loop->overlay, other);
+    tap("btnChat");
+    ASSERT_TRUE(reach("btnSend"));
+    wait(1);
+    tap("btnTeam");
+    wait(1);
+    his->say({{"channel", 12}, {"message", "灯油还有吗"}});
+    ASSERT_TRUE(reach(name + "：灯油还有吗"));
+    write("txtMessage", "还有半桶");
+    tap("btnSend");
+    ASSERT_TRUE(reach("我：还有半桶"));
+    EXPECT_TRUE(until([&] { return his->read.ends_with("还有半桶 "); }, 10));
+    wait(1);
+    picture("talk");
+    his->dispose();
 }
 
 TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {

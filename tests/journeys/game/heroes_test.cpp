@@ -93,6 +93,7 @@ TEST_F(HeroHall, PillsAndSoulsMakeAHeroStronger) {
     wait(1);
     picture("star");
     tapBeside(), tapBeside();   // the celebration, then the window
+    EXPECT_TRUE(shows("1星")) << "also behind it";
     leave();
 }
 

@@ -73,6 +73,15 @@ TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {
     ASSERT_TRUE(reach("VIP1特权"));
 }
 
+TEST_F(Shops, AGradeThatTheTablesDoNotKnowYetIsShownAsTheirHighest) {
+    comeHome();
+    server->player([](server::Player& player) { player.info().set("vipName", "VIP13"); });
+    restart();
+    comeHome();
+    FeatureWindows::getInstance()->open<VipView>();
+    EXPECT_TRUE(reach("VIP12特权"));
+}
+
 // Goods that change, gifts that were typed, recharges: to the purse and back.
 
 TEST_F(Shops, TheMerchantTakesFameUntilHisTimeRunsOut) {

@@ -109,6 +109,8 @@ TEST_F(Spirits, AreCalledKeptAndGivenToAHero) {
     wait(1);
     picture("devoured");
     expectTheSame("all others became one");
+    turn(24 * 3600);
+    EXPECT_TRUE(reach("剩余免费1次")) << "it is the next day";
 }
 
 TEST_F(Spirits, MakeTheirHeroStronger) {

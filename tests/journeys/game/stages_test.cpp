@@ -119,4 +119,23 @@ TEST_F(Fight, AStageIsWonWaveByWaveWithARestBetween) {
     EXPECT_EQ(model<UserModel>()->userVo()->userMenoy, gold + 3 * ((500 + 50 * 51) / 3));
 }
 
+// The server has paid, and says so once more when the player presses "again".
+TEST_F(Fight, AWonWaveWhoseAnswerIsLostIsWonOnce) {
+    comeHome();
+    tap("CSM"), tap("mapBut3"), tap("point_3_4");
+    enterStage();
+    const UserVo& user = *model<UserModel>()->userVo();
+    const double gold = user.userMenoy;
+    const int stamina = user.physicalValue;
+    server->trouble("battle!endBattle", server::Trouble::BREAK_OFF);
+    winWave();
+    EXPECT_EQ(session()->phase(), Phase::WAITING);
+    EXPECT_EQ(user.userMenoy, gold);
+    tap("btnOk");
+    ASSERT_TRUE(until([this] { return session()->phase() == Phase::BUILDING; }, 10));
+    EXPECT_EQ(user.userMenoy, gold + (500 + 50 * 51) / 3);
+    EXPECT_EQ(user.physicalValue, stamina - 5);
+    EXPECT_EQ(session()->userDataVo()->waveId(), 2);
+}
+
 }   // namespace zenka::battle

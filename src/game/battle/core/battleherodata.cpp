@@ -54,7 +54,7 @@ BattleHeroDataVo* BattleHeroDataModel::creatHeroDataVoByHeroVo(const HeroVo& her
     const auto vo = make<BattleHeroDataVo>();
     vo->userHeroId = hero.userHeroId;
     vo->configId = hero.hero_id();
-    vo->heroName = info->hero_name;
+    vo->heroName = hero.hero_name();
     vo->heroPic = info->icon_id;
     vo->linkName = info->linkName;
     vo->level = toInt(hero.level);

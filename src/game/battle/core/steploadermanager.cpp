@@ -8,6 +8,7 @@
 #include "game/ui/alertmodule.h"
 #include "runtime/device/program.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zenka::battle {
@@ -30,12 +31,23 @@ void StepLoaderManager::loadWave(int waveId) {
     art_.addMonsters(WaveUnitConfigData::getMonsterIDListByLevelIdAndWaveId(current_.first, waveId));
     isLoading_ = true;
     ResourcePool* const pool = ResourcePool::getInstance();
-    listen(pool, ResourceErrorEvent::LOAD_ERROR, &StepLoaderManager::onError, {.once = true});
+    listen(pool, ResourceErrorEvent::LOAD_ERROR, &StepLoaderManager::onError);
     pool->load(art_.records, bind(&StepLoaderManager::loadWaveListCompleteHandler));
 }
 
+// Nobody waits for this wave any more; who asks for it again has it loaded anew.
 void StepLoaderManager::onError(const ResourceErrorEvent& event) {
-    AlertModule::getInstance()->showAlert("加载怪物素材失败:" + event.vo->name);
+    if (!std::ranges::count(art_.records, event.vo)) return;   // somebody else's
+    const std::string text = "加载怪物素材失败:" + event.vo->name + " -->" + event.relateEvent + event.relateError;
+    unlisten(ResourcePool::getInstance(), ResourceErrorEvent::LOAD_ERROR, &StepLoaderManager::onError);
+    ResourcePool::getInstance()->unload(std::exchange(art_, {}).records);
+    isLoading_ = false;
+    if (current_ == waited_) {
+        program()->loop->timers->cancel(bind(&StepLoaderManager::showProgress));
+        callBack_ = {};
+        allLoadOK();
+    }
+    AlertModule::getInstance()->showAlert(text);
 }
 
 void StepLoaderManager::loadWaveListCompleteHandler() {

@@ -15,15 +15,13 @@ namespace {
 
 // The server has refused; what was built stays.
 void tellRefusal(const Value& code) {
-    std::string id = "SYS_ERROR_" + code.asText();
     switch (code.asInt()) {
-    case 1047: id = "fight_heroTowerErr"; break;
-    case 1042: id = "fight_pointUnopenErr"; break;
-    case 1046: id = "fight_heroUsed"; break;
-    case 1061: id = "fight_noNengliang"; break;
+    case 1047: return tell(_lang("fight_heroTowerErr"));
+    case 1042: return tell(_lang("fight_pointUnopenErr"));
+    case 1046: return tell(_lang("fight_heroUsed"));
+    case 1061: return tell(_lang("fight_noNengliang"));
+    default: return tell("unknow error:" + code.asText());
     }
-    const std::string text = _lang(id);
-    tell(text.empty() ? id : text);
 }
 
 }   // namespace

@@ -19,8 +19,8 @@
 namespace zenka::battle {
 
 bool UserDataModel::hasStamina() const {
-    return userDataVo_->isEndless || userDataVo_->isFirst ||
-           userModel->userVo()->physicalValue >= BattleDataVo::staminaOf(userDataVo_->pveType);
+    constexpr int TO_START = 5;   // in hero dungeons, too: their doors have asked for more
+    return userDataVo_->isEndless || userDataVo_->isFirst || userModel->userVo()->physicalValue >= TO_START;
 }
 
 void UserDataModel::announceWave() {

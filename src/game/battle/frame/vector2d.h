@@ -1,6 +1,7 @@
 // Vectors of the plane, angles in radians: the steps of bullets and monsters, and the places of road points.
 #pragma once
 
+#include "runtime/base/number.h"
 #include "runtime/display/geometry.h"
 
 #include <algorithm>
@@ -66,6 +67,7 @@ public:
     void setAngle(double angle) { setPolar(length(), angle); }
     static double angleBetween(const Vector2D& a, const Vector2D& b) { return between(a, b); }
     double crossProd(const Vector2D& other) const { return x * other.y - y * other.x; }
+    std::string toString() const { return "[Vector2D (x:" + numberText(x) + ", y:" + numberText(y) + ")]"; }
     Vector2D& normalize() {
         const double length = this->length();
         return length == 0 ? put(1, 0) : put(x / length, y / length);
@@ -83,6 +85,7 @@ public:
     double angel() const { return direction(); }
     void setAngel(double angle) { setPolar(length(), angle); }
     static double angelBetween(const GU_Vector2D& a, const GU_Vector2D& b) { return between(a, b); }
+    std::string toString() const { return "[2D向量(x:" + numberText(x) + ",y:" + numberText(y) + ")]"; }
     GU_Vector2D& normalize() {   // one without a length stays as it is
         const double length = this->length();
         return length > 0 ? put(x / length, y / length) : *this;

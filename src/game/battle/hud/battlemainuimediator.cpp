@@ -22,6 +22,7 @@
 #include "game/resources/languagemanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/layout.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "game/ui/screendriver.h"
 #include "runtime/base/errors.h"
 #include "runtime/device/program.h"
@@ -62,7 +63,8 @@ void BattleMainUIMediator::onVoImport() {
     onWave();
     onHp();
     BaseStalingMediator::onVoImport();
-    if (session().isEndless || userModel->userVo()->userLv < LEVEL_FOR_ONE_KEY) ui().waveLayer->removeOneKeyBuild();
+    if (session().isEndless) ui().waveLayer->removeOneKeyBuild();
+    else ui().waveLayer->btn_oneKeyBuild->setGrey(!mayPlaceAll());
     ui().isTopFight = session().pveType == BattleDataVo::PVETYPE_JINYING;
     onScreenResizeHandler();
 
@@ -97,7 +99,6 @@ void BattleMainUIMediator::mapVoListener() {
     listenToButtons();
 
     // Waves
-    listen(everywhere, UserDataEvent::UPDATE_MONSTER_FIGHT_VALUE, &BattleMainUIMediator::onPrepared);
     listen(everywhere, BattleUIEvent::PRESS_START, &BattleMainUIMediator::pressStart);
     listen(view, BattleMainUIView::MOTION_COMPLETE, &BattleMainUIMediator::playMotionComplete);
     listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &BattleMainUIMediator::waitOK);
@@ -216,7 +217,7 @@ void BattleMainUIMediator::innerStartBattle() {
     userDataModel->announceWave();
     initBigEffect();
     if (session().isEndless) playMotionComplete();
-    else view->showMotion(session().waveId(), bossComes_);
+    else view->showMotion(session().waveId(), session().lastWaveId);
 }
 
 // The first stages want all heroes on the field, or as many as a full line-up has there.
@@ -263,6 +264,7 @@ void BattleMainUIMediator::setStart(bool enabled) {
 void BattleMainUIMediator::waitOK() {
     if (session().battleType == BattleDataVo::BATTLETYPE_PVP) return;
     setStart(false);
+    if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();   // it has started by itself
     ui().beginWaveBattle();
     if (session().isFirst) {
         ui().hideBeginFunctionBar();
@@ -352,8 +354,11 @@ void BattleMainUIMediator::onDragEnds() {
     if (ui().selectTowerBar->getListNum() == 0) hideSelectTowerBarHandler();
 }
 
-void BattleMainUIMediator::onPrepared(const std::vector<Ref<MonsterInfoVo>>& coming) {
-    bossComes_ = std::ranges::any_of(coming, [](const auto& monster) { return monster->showblood != 0; });
+bool BattleMainUIMediator::mayPlaceAll() const { return userModel->userVo()->userLv >= LEVEL_FOR_ONE_KEY; }
+
+void BattleMainUIMediator::oneKeyBuild() {
+    if (!mayPlaceAll()) return tell("此功能10级开放");
+    userDataModel->oneKeyAddAllTower();
 }
 
 void BattleMainUIMediator::onSell(TowerVo& tower) {

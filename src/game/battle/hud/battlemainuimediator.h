@@ -56,7 +56,6 @@ private:
     void onScreenResizeHandler();
 
     // Waves
-    void onPrepared(const std::vector<Ref<MonsterInfoVo>>& coming);
     void pressStart();
     void innerStartBattle();
     int neededTowers() const;
@@ -81,7 +80,8 @@ private:
     void onDragBegins();
     void onDragEnds();
     void onHeroUsed() { view->resetSelectTowerBar(true); }
-    void oneKeyBuild() { userDataModel->oneKeyAddAllTower(); }
+    bool mayPlaceAll() const;   // with one tap
+    void oneKeyBuild();
     void onSell(TowerVo& tower);
 
     // What the bars show
@@ -146,7 +146,6 @@ private:
     Ref<UserSkillVO> selected_;       // the big skill that the player aims with
     Ref<BigEffectTargetVO> taught_;   // it strikes when the lesson is over
     Ref<FrameClip> skillTip_;         // made when it is first shown
-    bool bossComes_ = false;          // in the next wave
     Ref<BattleStartCountDown> countDown_;
     Ref<EndlessExitUIPanel> exitQuestion_;
     Ref<HandBookWindow> handBook_;        // the battle stands still behind it

@@ -38,10 +38,12 @@ void BattleMainUIView::showPage() {
     ui->selectTowerBar->importSelectTowerDataVoVector({first, _unUsedTowerVector.end()});
 }
 
-// The first three waves of a map have a clip each, and so has one with a boss.
-void BattleMainUIView::showMotion(int wave, bool boss) {
+// The first three waves of a map have a clip each, and so has one that is the only one.
+void BattleMainUIView::showMotion(int wave, int last) {
     constexpr const char* CLIPS[] = {"Daojishi1Reel", "Daojishi2Reel", "Daojishi3Reel"};
-    const char* const name = boss ? "DaojishibossReel" : wave >= 1 && wave <= 3 ? CLIPS[wave - 1] : "";
+    const char* const name = wave == 1 && last == 1   ? "DaojishibossReel"
+                             : wave >= 1 && wave <= 3 ? CLIPS[wave - 1]
+                                                      : "";
     const Ref<FrameClip> clip = *name ? ZenkaTextureManager::getInstance()->creatMcByAtlasName(name) : nullptr;
     if (!clip) return raise(MOTION_COMPLETE);
 

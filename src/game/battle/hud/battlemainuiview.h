@@ -26,7 +26,7 @@ public:
     void leftPage();
     void rightPage();
 
-    void showMotion(int wave, bool boss);   // announces the wave
+    void showMotion(int wave, int last);   // announces the wave
 
     // Big skills
     void setBigEffectBar(const Ref<BigEffectBar>& bar);

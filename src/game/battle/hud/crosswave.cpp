@@ -61,13 +61,15 @@ CrossHeroItemUI::CrossHeroItemUI() {
     addChild(make<Quad>(EXP_WIDTH + 2, 8.f, 0x1a1008))->moveTo(2, 110);
     fill_ = addChild(make<Quad>(0.f, 6.f, 0xffc83c));
     fill_->moveTo(3, 111);
+    rose_ = addChild(make<StrokeLabel>(TextStyle{.size = 16, .colour = 0xffe26a, .align = Align::CENTER}, 90.f, 20.f));
+    rose_->setY(104);
+    rose_->setText("升级！");
 }
 
 // Who has less than he has just got stands on a new level.
 void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero) {
-    const bool rose = hero.exp < gained;
-    txtInfo->setText(rose ? "升级！" : "EXP +" + std::to_string(gained));
-    if (rose) txtInfo->setColour(0xffe26a);
+    txtInfo->setText("EXP +" + std::to_string(gained));
+    rose_->setVisible(hero.exp < gained);
     const double next = hero.exp_next_level(), share = next > 0 ? std::min(1., hero.exp / next) : 1;
     fill_->setSize(EXP_WIDTH * static_cast<float>(share), 6);
 }

@@ -26,6 +26,7 @@ public:
 
 private:
     Quad* fill_ = nullptr;
+    StrokeLabel* rose_ = nullptr;
 };
 
 // Both panels; they differ in what this says.

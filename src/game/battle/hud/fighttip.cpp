@@ -1,5 +1,6 @@
 #include "game/battle/hud/fighttip.h"
 
+#include "game/battle/frame/mouseeventmanager.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/resources/resourcefacade.h"
 #include "game/ui/layout.h"
@@ -49,6 +50,12 @@ void FightTipUI::skinComplete() {
 
 FightTipUIMediator::FightTipUIMediator() {
     listen(view->ui->btn_sure, classic::Button::CLICK, &FightTipUIMediator::onSure);
+    passClicksOn(false);
+}
+
+// What is tapped here is not meant for the field.
+void FightTipUIMediator::passClicksOn(bool on) {
+    if (MouseEventManager* const presses = MouseEventManager::getInstance()) presses->dispatchToGpuSign = on;
 }
 
 void FightTipUIMediator::onSure() {

@@ -31,6 +31,8 @@ public:
 
 private:
     void onSure();
+    static void passClicksOn(bool on);
+    void onDispose() override { passClicksOn(true); }
 
     Inject<UserDataModel> userDataModel;
 };

@@ -13,7 +13,6 @@
 namespace zenka::battle {
 
 void BattleMainUIMediator::onCrossWave(const Value& reply) {
-    cancel33();
     if (isCommon()) showWon(make<CrossWaveUIView>(reply));   // also when an endless battle has been paid out
     SoundManager::getInstance()->playSound("fight_win");
     clearWave();
@@ -46,7 +45,6 @@ void BattleMainUIMediator::onEndlessCrossWave() {
 }
 
 void BattleMainUIMediator::onFailInWave() {
-    cancel33();
     SoundManager::getInstance()->playSound("fight_lose");
     if (isCommon()) {
         if (session().isEndless) {
@@ -61,6 +59,7 @@ void BattleMainUIMediator::onFailInWave() {
 }
 
 void BattleMainUIMediator::clearWave() {
+    cancel33();
     view->bigEffectButtonList->hideAll();
     view->bossBloodListComponent->removeAll();
     hideSkillTip();

@@ -1,8 +1,6 @@
 #include "game/battle/map/mapmonsterview.h"
 
 #include "game/battle/frame/texturemanager.h"
-#include "game/battle/map/effects.h"
-#include "game/battle/map/gamemapevent.h"
 #include "game/battle/map/monsterconfig.h"
 #include "game/tables/lists.h"
 
@@ -77,18 +75,9 @@ void MonsterStateMediator::hold() {
     if (!hold_) TextureManager::tellMissing(buff_->hold_cartoon);
 }
 
-void MonsterStateMediator::onTick(const std::optional<double>& change) {
+void MonsterStateMediator::onTick() {
     FrameClip* const clip = buff_->gapcartoon.empty() ? nullptr : play(buff_->gapcartoon, false);
-    if (!clip) return;
-    listen(clip, FrameClip::END, &MonsterStateMediator::onPlayed);
-    const int given = toInt(change.value_or(0));
-    if (given == 0) return;
-
-    const auto number = make<CommonEffectDataVo>(given > 0 ? EffectCartoonFlag::EffectFont_MonsterState_Heal
-                                                           : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
-                                                 monster_->myPlace().add({80, -60}), std::abs(given));
-    number->showLayerIndex = CommonEffectDataVo::TOP;
-    here->raise(GameMapEvent::ADD_COMMON_EFFECT, *number);
+    if (clip) listen(clip, FrameClip::END, &MonsterStateMediator::onPlayed);
 }
 
 void MonsterStateMediator::voRelease() {

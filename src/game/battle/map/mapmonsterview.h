@@ -44,7 +44,7 @@ class MonsterStateMediator : public BaseStalingMediator<MonsterStateView> {
     void onVoImport() override;
     void voRelease() override;
     void hold();
-    void onTick(const std::optional<double>& change);
+    void onTick();
     void onPlayed(const Event& event) { event.source.dispose(); }
     void onStarted(const Event& event);
     void onEnded() { view->dispose(); }

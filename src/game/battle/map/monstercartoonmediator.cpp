@@ -153,8 +153,10 @@ void MonsterCartoonMediator::changeMonsterSpeed() {
 }
 
 void MonsterCartoonMediator::playBuffHitHpMovie(double change) {
-    const auto number = make<CommonEffectDataVo>(EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
-                                                 monster_->myPlace().add({80, -60}), change);
+    if (change == 0) return;
+    const auto number = make<CommonEffectDataVo>(change > 0 ? EffectCartoonFlag::EffectFont_MonsterState_Heal
+                                                            : EffectCartoonFlag::EffectFont_MonsterState_NormalAttack,
+                                                 monster_->myPlace().add({80, -60}), std::abs(change));
     number->showLayerIndex = CommonEffectDataVo::TOP;
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *number);
 }

@@ -115,14 +115,12 @@ void MonsterDataVo::removeJingxiaState() {
 }
 
 void MonsterDataVo::executeGapState(MonsterStateDataVo& buff) {
-    std::optional<double> change;
     if (!buff.buffVO->addhp.empty()) {
         const int before = hp_;
         setHp(hp_ + buffAmount(buff.buffVO->addhp, hp_));
-        change = hp_ - before;   // nobody is healed beyond his best
-        raise(MonsterDataEvent::BuffChangeHP, std::abs(*change));
+        raise(MonsterDataEvent::BuffChangeHP, hp_ - before);   // nobody is healed beyond his best
     }
-    buff.raise(MonsterDataEvent::GapCartoonRelease, change);
+    buff.raise(MonsterDataEvent::GapCartoonRelease);
 }
 
 // ---- all of them

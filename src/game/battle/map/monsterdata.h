@@ -5,8 +5,6 @@
 #include "game/tables/monsters.h"
 #include "game/tables/skills.h"
 
-#include <optional>
-
 namespace zenka::battle {
 
 class MonsterDataVo;
@@ -20,10 +18,10 @@ struct MonsterDataEvent : BaseEvent {
     static constexpr EventName<> CHANGED_HP{"changed_hp"};
     static constexpr EventName<MonsterStateDataVo&> ADD_STATE{"add_state"};
     static constexpr EventName<MonsterStateDataVo&> REMOVE_STATE{"remove_state"};
-    static constexpr EventName<double> BuffChangeHP{"BuffChangeHP"};   // by so many, up or down
+    static constexpr EventName<double> BuffChangeHP{"BuffChangeHP"};   // so many more; below 0: it has lost them
 
-    // On the buff: one of its ticks, with the hit points that it gave; none if it does not deal with them
-    static constexpr EventName<std::optional<double>> GapCartoonRelease{"GapCartoonRelease"};
+    // On the buff: one of its ticks
+    static constexpr EventName<> GapCartoonRelease{"GapCartoonRelease"};
     // On its place on the map: it plays its last clip now
     static constexpr EventName<> GOING_TO_DIE{"going_to_die"};
 };

@@ -27,7 +27,8 @@ struct BigEffectStage {
     Length length = ONE_PASS;
     double seconds = 0;   // instead of the length
     bool loop = false;
-    bool ground = false;   // below monsters and towers
+    bool anywhere = false;   // begins at any frame but its first, so that a row of them does not play in step
+    bool ground = false;     // below monsters and towers
 
     std::vector<int> hits = {};   // at these frames
     int every = 0;                // and again after each so many

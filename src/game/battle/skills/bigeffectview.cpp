@@ -25,6 +25,7 @@ double directionOf(Point from, Point to) { return std::atan2(to.y - from.y, to.x
 void CommonBigEffectView::playEffect(Chance& chance) {
     const UserSkillVO& skill = *getCommonEffectCarttonDataVo()->configVO;
     script_ = &bigEffectScriptOf(skill.skill_id);
+    chance_ = &chance;
     const HeroSkillLevelInfo* const level = skill.getCurrentSkillLevelInfo();
     if (level) gapFrame_ = level->gapTime * FPS, durFrame_ = level->moveSpeedTime * FPS;
 
@@ -99,6 +100,8 @@ void CommonBigEffectView::begin(const BigEffectStage& script, Point offset) {
     constexpr float BACK = 3.14159265f;   // these pictures look to the left
     const bool aimed = script_->kind == BigEffectScript::BEAM || script_->kind == BigEffectScript::FLIES;
     clip->setRotation(aimed ? static_cast<float>(angle) + BACK : script.turn);
+    if (script.anywhere)
+        clip->setFrame(1 + static_cast<int>(chance_->below(static_cast<std::size_t>(clip->count() - 1))));
     clip->playOn(stage()->clock);
     if (script.ground) {
         clip->moveTo(x(), y());
@@ -124,8 +127,7 @@ void CommonBigEffectView::step(Stage& stage) {
     }
     // Who has too few pictures to come to his hit has it at the end.
     const bool cutShort = script.length == BigEffectStage::PASS_OR_LEVEL && stage.frame > durFrame_;
-    const bool hitless = script.hits.empty() && !script.gaps;
-    if (script.lastHit || (!stage.hasHit && !hitless && !cutShort)) hit(stage);
+    if (script.lastHit || (!stage.hasHit && !script.hits.empty() && !cutShort)) hit(stage);
     if (disposed()) return;
     stage.over = true;
     if (stage.clip) stage.clip->dispose();

@@ -52,6 +52,7 @@ private:
     void onDispose() override;
 
     const BigEffectScript* script_ = nullptr;
+    Chance* chance_ = nullptr;
     std::deque<Stage> stages_;
     std::vector<Coming> coming_;
     int frame_ = 0;

@@ -157,6 +157,8 @@ TEST(Vectors, ZeroVectorsDifferByKind) {
     EXPECT_NEAR(GU_Vector2D::creatByLenAndDegree(2, 90).y, 2, 1e-12);
     EXPECT_NEAR(Vector2D(3, 4).truncate(2.5).length(), 2.5, 1e-12);
     EXPECT_EQ(Vector2D(1, 0).sign({0, -1}), -1);
+    EXPECT_EQ(Vector2D(1, 0.5).toString(), "[Vector2D (x:1, y:0.5)]");
+    EXPECT_EQ(GU_Vector2D(1, 0.5).toString(), "[2D向量(x:1,y:0.5)]");
 }
 
 }   // namespace zenka::battle

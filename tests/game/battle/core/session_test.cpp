@@ -14,6 +14,8 @@
 #include "game/common/battletomoduleevent.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
+#include "game/resources/loadingmodule.h"
+#include "game/resources/resourcefacade.h"
 #include "game/tables/battlemaps.h"
 #include "game/ui/alertmodule.h"
 #include "runtime/files/file.h"
@@ -188,6 +190,11 @@ protected:
         loop->input->lift({20, 20}, 1), turn();
     }
     std::string did() { return std::exchange(Field::log, {}); }
+    static bool shows(const Display& top, std::string_view text) {
+        const auto* const label = dynamic_cast<const Label*>(&top);
+        return (label && label->text() == text) ||
+               std::ranges::any_of(top.children(), [=](const auto& child) { return shows(*child, text); });
+    }
 
     const std::string folder = testing::TempDir() + "battle" + std::to_string(getpid()) + "/";
     std::vector<void (*)(Wiring&)> joins;
@@ -422,6 +429,15 @@ TEST_F(Battle, ATowerDraggedOntoAnotherChangesPlacesWithIt) {
     EXPECT_EQ(server->sent["sendTowerData"].list().size(), 1);
 }
 
+TEST_F(Battle, ARefusedTowerStaysAndAReasonIsTold) {
+    begin(R"({"waveId": 1})");
+    did();
+    session().needCreatTower(2, 1001, session().userDataVo()->selectTowerVector[0]->battleHeroDataVo);
+    server->reply(RemoteList::BATTLEFIELD_BUILDTOWER, R"({"f": "2001"})");
+    EXPECT_EQ(did(), "1001@2 ");
+    EXPECT_TRUE(shows(*Core::stage(), "unknow error:2001"));
+}
+
 TEST_F(Battle, AWaveStartsByItselfAfterFiveSeconds) {
     user->updatePhysical(50, UserModel::SET);
     begin(R"({"waveId": 1})");
@@ -460,6 +476,33 @@ TEST_F(Battle, MonstersOfTheNextWaveComeWhileThisOneIsFought) {
     EXPECT_EQ(ear->heard, "there");
     steps.unLoad();
     EXPECT_FALSE(steps.isWaveLoaded(7, 1));
+}
+
+TEST_F(Battle, WhoWaitsForMonstersThatCannotBeLoadedIsFreeAndMayTryAgain) {
+    static Context* inside = nullptr;
+    ZenkaBattle::joins.push_back([](Wiring& battle) { inside = battle.context; });
+    write("map7.csv", "waveId,mapID,monsterNum,monsterIdStr\r1,7,1,\r2,7,1,1\r");
+    write("../fightResource/monster/yezhu/MonsterCartoon_yezhu.atf", "picture");
+    add([&] {
+        const auto boar = make<MonsterInfoVo>();
+        boar->monster_id = boar->base_id = 1;
+        store->monsterStaticInfoDic.put(1, boar);
+    });
+    shell->data->isEndless = true;
+    begin(R"({"waveId": 1})");
+    StepLoaderManager& steps = *inside->get<StepLoaderManager>();
+    steps.loadWave(2);
+    steps.waitWave(7, 2, ear->call("there"));
+    turn();
+    ResourcePool::getInstance()->raise(
+        ResourceErrorEvent::LOAD_ERROR,
+        ResourceErrorEvent{ResourceMap::getInstance()->getResourceVO("MonsterCartoon_yezhu_p"), "lost"});
+    EXPECT_TRUE(shows(*Core::stage(), "加载怪物素材失败:MonsterCartoon_yezhu_p -->lost"));
+    EXPECT_FALSE(LoadingModule::getInstance()->isShown());
+
+    steps.loadWave(2);
+    EXPECT_TRUE(until([&] { return steps.isWaveLoaded(7, 2); }));
+    EXPECT_EQ(ear->heard, "");
 }
 
 }   // namespace zenka::battle

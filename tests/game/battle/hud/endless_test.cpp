@@ -63,6 +63,23 @@ TEST_F(EndlessHud, WhoHasWonTheLastWaveIsAskedToTakeHisRewards) {
     EXPECT_FALSE(model<UserDataModel>().isStart()) << "nobody else will come";
 }
 
+TEST_F(EndlessHud, ThePlayerIsAskedOnceWhetherToLeave) {
+    press(ui().exitFunctionBar);
+    wait(0.4);
+    context->everywhere->raise(UserDataEvent::FAILINWAVE, readJson("{}"));   // while he thinks
+    wait(0.4);
+    EXPECT_EQ(hud->layer_popUp->children().size(), 1u);
+    tap(find(popUp(), "btn_exit_cancel"));
+    EXPECT_EQ(popUp(), nullptr);
+}
+
+TEST_F(EndlessHud, TheLanternOnItsWayLeavesTheButtonsFree) {
+    const Rect lantern = ui().jinduBar->pointMC->bounds(nullptr);   // before the first wave, at its lowest
+    for (const GpuReelButton* const button :
+         {ui().waveLayer->btn_build, ui().waveLayer->btn_build1, ui().beginFunctionBar->btn_begin})
+        EXPECT_TRUE(lantern.common(button->bounds(nullptr)).empty()) << button->name;
+}
+
 TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
     session().setHp(0);
     context->everywhere->raise(UserDataEvent::FAILINWAVE, readJson("{}"));

@@ -62,11 +62,25 @@ TEST_F(HudSkills, EachTapOfTheAimStrikes) {
     EXPECT_EQ(touch(17), "+17 aim");       // it is chosen anew
 }
 
+TEST_F(HudSkills, TheWordsOnAimingGoWithTheAim) {
+    const auto words = [this] { return hud->children().back()->visible(); };   // on top of all
+    touch(5);
+    ASSERT_TRUE(words());
+    touch(1);   // strikes at once
+    EXPECT_FALSE(words());
+    touch(5);
+    ASSERT_TRUE(words());
+    context->everywhere->raise(UserDataEvent::ENDLESSCROSSWAVE, Value());
+    EXPECT_FALSE(words());
+}
+
 TEST_F(HudSkills, AWaveThatEndsTakesTheFirstPointAway) {
     touch(33);
-    context->everywhere->raise(UserDataEvent::FAILINWAVE, Value());
-    EXPECT_EQ(heard(), "noPoints");
-    EXPECT_EQ(told(), "out ");
+    for (const auto* over : {&UserDataEvent::HEROCROSSWAVE, &UserDataEvent::FAILINWAVE}) {
+        context->everywhere->raise(*over, Value());
+        EXPECT_EQ(heard(), "noPoints");
+        EXPECT_EQ(told(), "out ");
+    }
 }
 
 }   // namespace zenka::battle

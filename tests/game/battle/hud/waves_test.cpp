@@ -70,17 +70,47 @@ TEST_F(HudWaves, TwoTapsStartOneWaveAfterItWasAnnounced) {
     EXPECT_EQ(told(), "in ");
 }
 
+TEST_F(HudWaves, TheFirstWavesAreAnnouncedAndTheOnlyOneInItsOwnWay) {
+    open(MAP, 3);
+    cacheDrawn({"Daojishi1Reel", "Daojishi3Reel", "DaojishibossReel"}, SIZES);
+    ear->hear(hud, BattleMainUIView::MOTION_COMPLETE, "over");
+    const struct { int wave, last, frames; } cases[] = {{1, 1, 35}, {1, 3, 45}, {3, 5, 45}, {4, 5, 0}};
+    for (const auto& [wave, last, frames] : cases) {
+        SCOPED_TRACE(wave);
+        hud->showMotion(wave, last);
+        if (frames > 0) {
+            EXPECT_EQ(static_cast<FrameClip&>(*overlay->children().back()->children()[0]).count(), frames);
+            EXPECT_EQ(heard(), "");
+            wait(2);
+        }
+        EXPECT_EQ(heard(), "over");
+    }
+}
+
+TEST_F(HudWaves, AllHeroesArePlacedWithOneTapFromLevelTenOn) {
+    open();
+    server->sent = {};
+    written(user->userVo()).userLv = 9;
+    press(ui().waveLayer->btn_oneKeyBuild);
+    EXPECT_FALSE(server->sent.has());
+    written(user->userVo()).userLv = 10;
+    press(ui().waveLayer->btn_oneKeyBuild);
+    EXPECT_EQ(server->sent["sendTowerData"].list().size(), 3u);
+}
+
 TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
     open(MAP, 3);
     const Value reply = readJson(
         R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 77, "level": 1}], "addHeroExp": "30",
-        "addExp": 0, "money": 120, "addPackageList": [{"itemId": 1120032, "itemCount": 2}, {"itemId": 1120032, "itemCount": 0}]})");
+        "addExp": 0, "money": 120, "addPackageList": [{"itemId": 1120032, "itemCount": 2}, {"itemId": 1120032, "itemCount": 0},
+        {"itemId": 99999, "itemCount": 1}]})");   // the last one is newer than the tables
     ear->hear(current->here, BattleToModuleEvent::OUTFROMBATTLEFIELD, "left");
     context->everywhere->raise(UserDataEvent::CROSSWAVE, reply);
     auto* const won = dynamic_cast<CrossWaveUIView*>(popUp());
     ASSERT_TRUE(won);
     EXPECT_EQ(won->heroes->children().size(), 1);
-    EXPECT_EQ(won->awards->children().size(), 2);   // gold and the item
+    EXPECT_EQ(static_cast<CrossHeroItemUI&>(*won->heroes->children()[0]).txtInfo->text(), "EXP +30");
+    EXPECT_EQ(won->awards->children().size(), 3);   // gold and the items
     EXPECT_FALSE(won->visible());
     wait(0.2);
     EXPECT_TRUE(won->visible());
@@ -109,9 +139,11 @@ TEST_F(HudWaves, WavesThatStartByThemselvesAreCounted) {
     model<UserDataModel>().openAutoStart();
     ASSERT_TRUE(popUp());
     EXPECT_FALSE(ui().beginFunctionBar->btn_begin->enabled());
+    press(ui().waveLayer->btn_build1);   // he still looks at the free build points
     ear->hear(context->everywhere, BattleMainUIEvent::BEGINBATTLE, "go");
+    ear->hear(context->everywhere, BattleMainUIEvent::HIDETOWERSELECTBAR, "hidden");
     frames(24 * 5);
-    EXPECT_EQ(heard(), "go");
+    EXPECT_EQ(heard(), "hidden go");
     EXPECT_EQ(popUp(), nullptr);
 }
 

@@ -117,6 +117,24 @@ TEST_F(Monsters, HealingNeverGoesBeyondTheirHealth) {
     EXPECT_EQ(monster.monsterDataVo->hp(), 100);
 }
 
+TEST_F(Monsters, EachTickOfABuffFloatsOnceAndAGainDoesNotLookLikeALoss) {
+    static std::string floated;
+    floated.clear();
+    model<FieldViews>().commonEffect = [](CommonEffectDataVo& text) -> Ref<Display> {
+        floated += text.carttonFlag + std::to_string(toInt(text.count)) + " ";
+        return make<Display>();
+    };
+    MonsterVo& monster = come();
+    monster.monsterDataVo->setHp(80);
+    for (const char* change : {"-30", "60"}) {
+        BuffVO& one = buff(static_cast<int>(buffs.size()) + 13, 0.2);
+        one.addhp = change, one.gaptime = 0.1, one.gapcartoon = "stars";
+        give(monster, one);
+        frames(7);
+    }
+    EXPECT_EQ(floated, "#NormalAttack30 #NormalAttack30 #Heal60 #Heal20 ");
+}
+
 TEST_F(Monsters, ShieldsTakeTheirShareUntilTheyAreUsedUp) {
     MonsterDataVo& data = *come().monsterDataVo;
     buff(20).shield_value = "20%";

@@ -154,6 +154,21 @@ TEST_F(Skills, AreAimedWithTheFinger) {
     EXPECT_EQ(ear->heard, "hide");
 }
 
+TEST_F(Skills, NoAimOutlivesItsWaveInAnyKindOfBattle) {
+    ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETCLICK, "cast");
+    ear->hear(current->everywhere, BattleMainUIEvent::EFFECTTARGETHIDE, "hide");
+    for (const auto* over : {&UserDataEvent::CROSSWAVE, &UserDataEvent::HEROCROSSWAVE, &UserDataEvent::ENDLESSCROSSWAVE,
+                             &UserDataEvent::FAILINWAVE}) {
+        const auto target = make<BigEffectTargetVO>();
+        target->bigeffectVO = skill(9);
+        current->everywhere->raise(GameMapEvent::SHOWBIGEFFECTTARGET, *target);
+        wait(0.1);
+        current->everywhere->raise(*over, Value());
+        tap({300, 300});
+        EXPECT_EQ(std::exchange(ear->heard, {}), "hide");
+    }
+}
+
 TEST_F(Skills, AButtonCoolsDownAfterItsSkillWasCast) {
     BigEffectButtonList* const row = addButtons();
     row->addBigEffect(0, true);
