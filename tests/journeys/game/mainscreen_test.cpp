@@ -1,4 +1,5 @@
 // An evening at the main screen: where its buttons lead, the box for staying, a new level, the settings, and home again.
+#include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/usermodel.h"
 #include "game/tables/heroes.h"
@@ -98,6 +99,19 @@ TEST_F(AtHome, EveryButtonAnswers) {
         leave();
         ASSERT_TRUE(until([&] { return !answered(); })) << button;
     }
+}
+
+TEST_F(AtHome, AReportShowsTheScreenAsItIs) {
+    comeHome();
+    tap("newBtn_btnSystem");
+    ASSERT_TRUE(reach("背景音乐"));
+    wait(1);
+    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::BugBackUIViewSHOWEVENT);
+    auto* const report = dynamic_cast<Texture*>(StaticInfoManager::getInstance()->bugBackBitMapData.get());
+    ASSERT_TRUE(report);
+    EXPECT_EQ(std::pair(report->width, report->height), std::pair(960.f, 640.f));
+    loop->overlay->addChild(make<Image>(report));
+    picture("report");   // looks like the game behind it
 }
 
 TEST_F(AtHome, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {
