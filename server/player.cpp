@@ -206,7 +206,11 @@ void Player::reward(const Value& reply, int kind, const Value& itemId, double am
     case 3: add(part("fairies"), "chip", amount); return add(reply, "chip", amount);
     case 4: learn(amount); return reply.set("userExp", info()["expValue"]);
     case 5: return pays("reputation", money::FAME);
-    case A_HERO: return reply.set("addHero", recruit(itemId));
+    case A_HERO: {
+        if (!hasRecruited(itemId)) return reply.set("addHero", recruit(itemId));
+        const Value& worth = row("s_recruit_hero", {{"hero_id", firstForm(itemId)}});   // nobody comes twice
+        return append(reply, "itembonus", give(worth["soul_id"], worth["soul_count"].asInt()));
+    }
     case 10: return pays("physicalVal", money::STAMINA);
     case 11: return pays("zkMoney", money::INGOTS);
     case 13: return append(reply, "userPet", adopt(itemId));
