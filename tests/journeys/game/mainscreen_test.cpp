@@ -37,6 +37,29 @@ TEST_F(AtHome, WhoStaysGetsTheBox) {
     picture("box");
 }
 
+TEST_F(AtHome, TheBoxesBeginAnewAtMidnight) {
+    comeHome();
+    ASSERT_TRUE(reach("imgGet", 3600));
+    tap("newBtn_btnOnline");
+    ASSERT_TRUE(reach("获得"));
+    EXPECT_EQ(user()->userVo()->onlineBoxTep, 2);
+    wait(1);
+    turn(24 * 3600);
+    wait(15);
+    EXPECT_EQ(user()->userVo()->onlineBoxTep, 1);
+    ASSERT_TRUE(reach("imgGet"));
+    tap("newBtn_btnOnline");
+    EXPECT_TRUE(until([&] { return user()->userVo()->onlineBoxTep == 2; }));
+
+    wait(1);
+    turn(24 * 3600);   // and is quick this time
+    tap("newBtn_btnOnline");
+    EXPECT_TRUE(until([&] { return server->calls("onlinebox!onLineBox").size() == 3; }));
+    wait(15);
+    EXPECT_EQ(user()->userVo()->onlineBoxTep, 2);
+    EXPECT_FALSE(shows("imgGet"));
+}
+
 TEST_F(AtHome, ATaskBringsTheLastExperienceForANewLevel) {
     comeHome();
     const int level = user()->userVo()->userLv;
