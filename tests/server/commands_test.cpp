@@ -1,3 +1,4 @@
+#include "server/battles.h"
 #include "tests/server/local.h"
 
 namespace zenka {
@@ -82,6 +83,33 @@ TEST_F(Commands, BoxesOpenInTheirTimeAndOnce) {
     EXPECT_EQ(third["addHero"]["heroId"], 12);
     EXPECT_EQ(third["money"], 80000);
     EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}}), server::CLAIMED);
+}
+
+TEST_F(Commands, AHeroWhoIsGivenTwiceComesAsCrystals) {
+    constexpr int HERO = 26, CRYSTAL = 1130026;
+    local->player([](Player& player) {
+        player.info().set("buyOmoney", 60);
+        player.recruit(HERO);
+    });
+    const Value gift = call(RemoteList::OPEN_SERVER_GET_FIRSTCHARGE_REWARD);
+    EXPECT_FALSE(gift["addHero"].has()) << writeJson(gift);
+    int crystals = 0;
+    for (const Value& row : gift["itembonus"].list())
+        if (row["itemId"] == CRYSTAL) crystals = row["itemCount"].asInt();
+    EXPECT_GT(crystals, 0);
+}
+
+TEST_F(Commands, TheLaunchWeeksKnowWhoIsAheadAndWhoWonFirst) {
+    constexpr int SECOND_REWARDED = 10016;
+    local->player([](Player& player) {
+        player.info().set("userNickName", "阿九");
+        player.info().set("expLevel", 99);
+        server::winElite(player, SECOND_REWARDED);
+    });
+    const Value ranks = call(RemoteList::OPEN_SERVER_VIEW)["rankList"];
+    EXPECT_EQ(ranks["userLvList"].list().front()["userName"], "阿九");
+    EXPECT_EQ(ranks["pvcList"].list()[1]["userName"], "阿九");
+    EXPECT_FALSE(ranks["pvcList"].list()[2].has());
 }
 
 TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {

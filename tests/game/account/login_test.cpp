@@ -127,7 +127,7 @@ TEST_F(Login, WhoChangesHisMindIsNotTakenWhereHeWas) {
     enter(2);
     EXPECT_EQ(heard(), "gone");
     enter(2);
-    model->forgetRequest();   // another account
+    model->leaveAccount();
     EXPECT_EQ(heard(), "");
 }
 

@@ -204,6 +204,24 @@ TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
     EXPECT_TRUE(entersTheGame());
 }
 
+// The new account's servers are not known yet. What still stands on the screen is the old one's.
+TEST_F(Account, WhoHasLeftHisAccountDoesNotEnterWithItAfterABadAnswer) {
+    startFromChannel();
+    ASSERT_TRUE(reach("檐下一区"));
+    const auto name = [&] { return device->only<account::GameLoginModel>()->loginResultData->userName(); };
+    const std::string first = name();
+    server->trouble("login", server::Trouble::BREAK_OFF);
+    tap("切换账号");
+    tap("新账号");
+    ASSERT_TRUE(reach("服务器请求失败！"));
+    tap("EnterButton");
+    ASSERT_TRUE(until([&] { return name() != first || SYS::apps; }));
+    EXPECT_EQ(SYS::apps, nullptr) << "he is in the town that he has left";
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_NE(ZenkaConfig::getInstance()->userName, first);
+}
+
 TEST_F(Account, ARememberedNameStandsInTheForm) {
     start();
     ASSERT_TRUE(reach("LoginButtonLabel"));
