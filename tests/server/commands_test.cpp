@@ -85,6 +85,13 @@ TEST_F(Commands, BoxesOpenInTheirTimeAndOnce) {
     EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}}), server::CLAIMED);
 }
 
+TEST_F(Commands, AMissedDayIsMadeUpForOnTheLastEveningOfItsMonth) {
+    constexpr double EVENING = 1'601'463'600;   // 30 September 2020, 19:00 in the game's zone
+    local->setTime(EVENING);
+    enter("latecomer");
+    EXPECT_FALSE(call(RemoteList::ADD_SIGN, {{"date", 3}, {"month", 9}})["f"].has());
+}
+
 TEST_F(Commands, AHeroWhoIsGivenTwiceComesAsCrystals) {
     constexpr int HERO = 26, CRYSTAL = 1130026;
     local->player([](Player& player) {
