@@ -9,6 +9,7 @@
 #include "game/battle/hud/battlemainuiview.h"
 #include "game/battle/hud/endlessexit.h"
 #include "game/battle/map/effects.h"
+#include "game/ui/alertmodule.h"
 #include "game/ui/guirdstarbutton.h"
 
 namespace zenka {
@@ -108,6 +109,7 @@ private:
     void endWaveBattle();
     void showEndlessRewards();
     void onExit();
+    void closeLeaveQuestion();
     void askEndlessExit();
     void onEndlessExit(int choice);
     void exitFirstBattle();
@@ -148,6 +150,7 @@ private:
     Ref<FrameClip> skillTip_;         // made when it is first shown
     Ref<BattleStartCountDown> countDown_;
     Ref<EndlessExitUIPanel> exitQuestion_;
+    Ref<AlertPanel> leaveQuestion_;       // in all other battles
     Ref<HandBookWindow> handBook_;        // the battle stands still behind it
     GuideHost startGuide_, skillGuide_;   // the guide's finger on the start button, and on the first skill
 

@@ -7,7 +7,6 @@
 #include "game/common/zenkastage.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
-#include "game/ui/alertmodule.h"
 #include "runtime/device/program.h"
 
 namespace zenka::battle {
@@ -59,6 +58,7 @@ void BattleMainUIMediator::onFailInWave() {
 }
 
 void BattleMainUIMediator::clearWave() {
+    closeLeaveQuestion();   // it speaks of a wave that is over
     cancel33();
     view->bigEffectButtonList->hideAll();
     view->bossBloodListComponent->removeAll();
@@ -83,8 +83,14 @@ void BattleMainUIMediator::onLastWave() {
 
 void BattleMainUIMediator::onExit() {
     if (session().isEndless) return askEndlessExit();
-    AlertModule::getInstance()->showAlert(
+    closeLeaveQuestion();
+    leaveQuestion_ = AlertModule::getInstance()->showAlert(
         _lang("fight_exit_content"), {.labels = {"确定", "取消"}, .onOk = bind(&BattleMainUIMediator::endBattleFunc)});
+}
+
+void BattleMainUIMediator::closeLeaveQuestion() {
+    const Ref<AlertPanel> question = std::exchange(leaveQuestion_, {});
+    if (question && question->parent()) question->hideView1();
 }
 
 // A question that is open already gives way to the new one.

@@ -102,4 +102,17 @@ TEST_F(WholeBattle, ThePlayerMayLeaveInTheMiddleOfAWave) {
     EXPECT_EQ(ear->heard, "home");
 }
 
+TEST_F(WholeBattle, TheQuestionWhetherToLeaveGoesWithItsWave) {
+    const auto asked = [&] { return dynamic_cast<AlertPanel*>(root->children().back().get()); };
+    place(2);
+    click(hud->ui->beginFunctionBar->btn_begin);
+    pass(8);
+    click(hud->ui->exitFunctionBar);
+    pass(0.5);
+    ASSERT_TRUE(asked());
+    context->everywhere->raise(UserDataEvent::CROSSWAVE, readJson("{}"));
+    pass(0.5);
+    EXPECT_FALSE(asked());
+}
+
 }   // namespace zenka::battle
