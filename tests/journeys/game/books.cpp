@@ -1,6 +1,7 @@
 #include "tests/journeys/game/books.h"
 
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/common/deeds.h"
 #include "game/common/sys.h"
 #include "game/common/wiringhelper.h"
 #include "game/companions/heropetmodel.h"
@@ -14,6 +15,8 @@
 #include "game/player/usermodel.h"
 #include "game/resources/paster.h"
 #include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/taskmodel.h"
+#include "game/tasks/tasktype.h"
 #include "game/town/buildmodel.h"
 #include "game/town/mainscreen/avatarview.h"
 #include "game/ui/purses.h"
@@ -148,6 +151,22 @@ public:
         }
     }
 
+    // What he does is counted on both sides; what he has, the client looks at.
+    void compareTasks() {
+        const auto& tasks = model<TaskModel>().getAllTaskList();
+        if (!known("tasks") || tasks.empty()) return;
+        const Value open = player_.part("tasks")["open"];
+        same("tasks", tasks.size(), open.map().size());
+        for (const auto& task : tasks) {
+            const bool isCounted =
+                task->target_type == TaskType::USE_ITEM_TASK || std::ranges::any_of(DEEDS, [&](const Deed& deed) {
+                    return deed.goal == Deed::TASK && deed.number == task->target_type;
+                });
+            if (isCounted)
+                same("task " + task->task_id + " " + task->task_name, task->finishTargetNum, open[task->task_id]);
+        }
+    }
+
     void compareGuild() {
         const Ref<GuildVO>& mine = model<GuildModel>().myGuildData;
         const Value guild = server::guildOf(player_);
@@ -201,6 +220,7 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
         books.compareBag();
         books.compareHeroes();
         books.compareCounters();
+        books.compareTasks();
         books.compareGuild();
         books.compareScreen(screen);
         lines = books.lines;
