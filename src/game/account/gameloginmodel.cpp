@@ -123,6 +123,7 @@ void GameLoginModel::leaveAccount() {
     loader_->reset();
     loginResultData->serverList.clear();
     loginResultData->selectServerVO = nullptr;
+    loginResultData->playedSid.clear();
 }
 
 void GameLoginModel::serverLogin(IPlatformRun* runner) {

@@ -19,7 +19,7 @@ namespace {
 
 constexpr float BOX = 172, PORTRAIT = 320;   // from the foot of the screen up
 constexpr float PORTRAIT_WIDTH = 340, PORTRAIT_HEIGHT = 370;
-constexpr float BESIDE_PORTRAIT = 350, NAME_TOP = 14, TEXT_TOP = 50, TEXT_WIDTH = 446.55f;
+constexpr float BESIDE_PORTRAIT = 350, NAME_TOP = 14, TEXT_TOP = 50, TEXT_WIDTH = 560;
 constexpr float MARK = 830, MARK_TOP = 150;
 constexpr double BETWEEN_LINES = 0.1;   // seconds
 constexpr int ROW_WITHOUT_TOWN = 9;     // of the guide: its story hides the town
@@ -67,7 +67,7 @@ void GuDialog::createDialog() {
     box_->moveTo(isLeft ? 0 : right, foot - BOX);
     portrait_->moveTo(isLeft ? 0 : right, foot - PORTRAIT);
     place(name_, BESIDE_PORTRAIT, name_->width(), NAME_TOP);
-    place(text_, BESIDE_PORTRAIT, TEXT_WIDTH, TEXT_TOP);
+    place(text_, BESIDE_PORTRAIT, text_->textWidth(), TEXT_TOP);
     place(goesOn_, MARK, 0, MARK_TOP);
 }
 

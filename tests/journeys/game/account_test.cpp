@@ -253,6 +253,25 @@ TEST_F(Account, WithoutItsFilesTheLoginAsksAndBeginsOnceTheyAreThere) {
     trace.clear();
 }
 
+TEST_F(Account, WithoutItsConfigurationTheGameSaysSo) {
+    namespace fs = std::filesystem;
+    const std::string resources = folder + "resources/";
+    fs::create_directories(resources + "assets");
+    fs::create_directory_symlink(fs::absolute(std::string(RESOURCES) + "image"), resources + "image");
+    fs::copy(std::string(RESOURCES) + "assets/loginConfig.xml", resources + "assets");
+    root = loop->overlay->addChild(make<StringMobileZenka>());
+    root->setAssetFolderUrl("file://" + resources);
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "123456", "123456");
+    tap("LoginButtonLabel");
+    tap("EnterButton");
+    EXPECT_TRUE(reach("资源加载失败：config.xml"));
+    wait(1);
+    picture("told");
+    EXPECT_EQ(trace.size(), 1u);
+    trace.clear();
+}
+
 TEST_F(Account, InTheBackgroundTheGameStandsStill) {
     startFromChannel();
     ASSERT_TRUE(reach("EnterButton"));

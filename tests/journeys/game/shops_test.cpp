@@ -32,7 +32,7 @@ private:
     void onResourceLoaded() override {
         listen(everywhere, MallEvent::MALL_UPDATE_COMPLETE, &MallMediator::show);
         listen(view, MallView::MALL_CLICK_BUY, &MallMediator::buy);
-        model->getDataFromServer();
+        model->mallItemList().empty() ? model->getDataFromServer() : model->getDataFromModel();
     }
     void show() {
         MallView::Section gold{"用金币", {}}, ingots{"用元宝", {}};
@@ -62,6 +62,10 @@ TEST_F(Shops, TheMallShowsItsGoodsAndSellsThem) {
     ASSERT_TRUE(until([&] { return user.userMenoy != gold; }));
     EXPECT_EQ(user.userMenoy, gold - 10);
     tap("returnButton");
+    wait(1);
+    PopupManager::getInstance()->showTopPanel<MallView>({.urgent = true});
+    EXPECT_TRUE(reach("用元宝"));
+    EXPECT_EQ(server->calls("market!viewMarket").size(), 1u);
 }
 
 TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {

@@ -127,7 +127,7 @@ CrossWaveUIMediator::CrossWaveUIMediator() {
     listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &CrossWaveUIMediator::onBegin);
     listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &CrossWaveUIMediator::onTip);
     listen(view->btnClose, GpuReelButton::MOUSE_CLICK, &CrossWaveUIMediator::onOk);
-    listen(view->backMovie, MouseIntractiveSprite::ONMOUSECLICK, &CrossWaveUIMediator::onOk);
+    listen(view->backMovie, MouseIntractiveSprite::ONMOUSECLICK, &CrossWaveUIMediator::onBeside);
     view->reInitData(*heroModel);
     checkStamina();
     guiderModel->checkGuiderPoint();
@@ -144,6 +144,10 @@ void CrossWaveUIMediator::checkStamina() {
 void CrossWaveUIMediator::onTip() {
     if (GuiderModel::flag() < GUIDE_KNOWS_RESULTS && GuiderModel::checkCurrentGuiderCode("CrossWaveUIView.btnClose"))
         view->addGuiderMc(view->btnClose);
+}
+
+void CrossWaveUIMediator::onBeside() {
+    if (view->stage()->clock->now() - since_ >= RESULT_IS_READ) onOk();
 }
 
 void CrossWaveUIMediator::onOk() {
