@@ -66,10 +66,9 @@ CrossHeroItemUI::CrossHeroItemUI() {
     rose_->setText("升级！");
 }
 
-// Who has less than he has just got stands on a new level.
-void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero) {
+void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero, bool rose) {
     txtInfo->setText("EXP +" + std::to_string(gained));
-    rose_->setVisible(hero.exp < gained);
+    rose_->setVisible(rose);
     const double next = hero.exp_next_level(), share = next > 0 ? std::min(1., hero.exp / next) : 1;
     fill_->setSize(EXP_WIDTH * static_cast<float>(share), 6);
 }
@@ -109,7 +108,7 @@ void WaveWonView::addHeroes(const HeroModel& own) {
         cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroInfo()->icon_id);
         cell->setStarNum(static_cast<int>(hero->star_level()));
         cell->levelLabel->setText("LV" + std::to_string(hero->level));
-        cell->showGain(data_["addHeroExp"].asUnsigned(), *hero);
+        cell->showGain(data_["addHeroExp"].asUnsigned(), *hero, entry["rose"].asFlag());
         heroes->addChild(cell)->moveTo(HERO_PITCH * static_cast<float>(place % HEROES_IN_A_ROW),
                                        ROW_PITCH * static_cast<float>(place / HEROES_IN_A_ROW));
     }

@@ -21,7 +21,7 @@ struct FailureHandlerEvent : BaseEvent {
 class CrossHeroItemUI : public HeroQualityIcon {
 public:
     CrossHeroItemUI();
-    void showGain(unsigned gained, const HeroVo& hero);   // his experience, after he has got it
+    void showGain(unsigned gained, const HeroVo& hero, bool rose);   // his experience, after he has got it
     StrokeLabel* txtInfo = nullptr;
 
 private:
