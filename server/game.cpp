@@ -13,8 +13,8 @@ constexpr std::string_view LOGIN = "userlogin!userLogin";
 // Only these are counted. Who repeats one of them, recorded and sent again, is refused.
 constexpr std::string_view COUNTED[] = {
     LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
-constexpr int LOST_CALLS = 50;             // that may lie between two counted ones
-constexpr std::size_t KEPT_ANSWERS = 10;   // of a session
+constexpr int LOST_CALLS = 50;                  // that may lie between two counted ones
+constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is asked to try again may take hours
 
 }   // namespace
 
@@ -58,11 +58,15 @@ std::string Game::answer(const Call& call) {
     }
     reply.set("s", "0");
     std::string answer = writeJson(reply);
-    if (Session* session = sessionOf(asked)) {
-        session->answered.emplace_back(call, answer);
-        if (session->answered.size() > KEPT_ANSWERS) session->answered.pop_front();
-    }
+    if (Session* session = sessionOf(asked)) session->keep(call, answer);
     return answer;
+}
+
+void Game::Session::keep(const Call& call, const std::string& answer) {
+    const auto sizeOf = [](const auto& each) { return sizeof each + each.first.body.size() + each.second.size(); };
+    answeredSize += sizeOf(answered.emplace_back(call, answer));
+    for (; answered.size() > 1 && answeredSize > KEPT_ANSWERS; answered.pop_front())
+        answeredSize -= sizeOf(answered.front());
 }
 
 Game::Session* Game::sessionOf(const Value& asked) {

@@ -44,6 +44,9 @@ private:
         std::int64_t token = 0;
         std::string name;
         std::deque<std::pair<Call, std::string>> answered;   // the last ones, whose answers may have been lost
+        std::size_t answeredSize = 0;
+
+        void keep(const Call& call, const std::string& answer);
     };
     class Street;
     using Sessions = std::map<std::string, Session>;

@@ -2,10 +2,12 @@
 //   server ASSETS DATA INSTALL UPDATES [PLAYING]
 // All are folders but the last, a file that everybody who plays keeps locked: the server ends when nobody does. Without
 // it, it ends with the program that started it.
+#include "server/daytime.h"
 #include "server/localserver.h"
 
 #include <csignal>
 #include <cstdio>
+#include <ctime>
 #include <exception>
 #include <fcntl.h>
 #include <filesystem>
@@ -20,6 +22,13 @@ std::string folder(const char* word) { return std::filesystem::absolute(word).st
 bool lock(const std::string& file) {
     const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     return opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) == 0;
+}
+
+// Whoever plays sits at this machine.
+double zoneOfThisMachine() {
+    const std::time_t now = std::time(nullptr);
+    std::tm here{};
+    return static_cast<double>(localtime_r(&now, &here)->tm_gmtoff);
 }
 
 void waitUntilNobodyPlays(const char* playing, const sigset_t& ends) {
@@ -39,6 +48,7 @@ int main(int count, char** words) try {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr);   // before there are threads, so that none of them is hit
     if (!playing) prctl(PR_SET_PDEATHSIG, SIGTERM);
 
+    zenka::server::secondsAhead = zoneOfThisMachine();
     const std::string data = folder(words[2]);
     std::filesystem::create_directories(data);
     if (!lock(data + "lock")) throw std::runtime_error("one runs already with " + data);

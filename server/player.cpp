@@ -1,6 +1,7 @@
 #include "server/player.h"
 
 #include "server/chance.h"
+#include "server/daytime.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,9 +10,8 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int HOURS_AHEAD = 8;   // the game's day begins when it does for its players
-constexpr int EQUIPMENT = 1;     // the item type of which each piece has a row of its own
-constexpr int A_HERO = 9;        // the kind of reward whose amount is the hero's id
+constexpr int EQUIPMENT = 1;   // the item type of which each piece has a row of its own
+constexpr int A_HERO = 9;      // the kind of reward whose amount is the hero's id
 
 int refusalFor(std::string_view kind) {
     return kind == money::GOLD      ? TOO_LITTLE_GOLD
@@ -48,7 +48,7 @@ void rise(const Value& who, std::string_view levelName, std::string_view expName
 
 }   // namespace
 
-int Player::day() const { return static_cast<int>(std::floor((now_ / 3600 + HOURS_AHEAD) / 24)); }
+int Player::day() const { return static_cast<int>(std::floor((now_ + secondsAhead) / (24 * 3600))); }
 
 int Player::vip() const { return std::atoi(info()["vipName"].asText().substr(3).c_str()); }
 
@@ -206,7 +206,11 @@ void Player::reward(const Value& reply, int kind, const Value& itemId, double am
     case 3: add(part("fairies"), "chip", amount); return add(reply, "chip", amount);
     case 4: learn(amount); return reply.set("userExp", info()["expValue"]);
     case 5: return pays("reputation", money::FAME);
-    case A_HERO: return reply.set("addHero", recruit(itemId));
+    case A_HERO: {
+        if (!hasRecruited(itemId)) return reply.set("addHero", recruit(itemId));
+        const Value& worth = row("s_recruit_hero", {{"hero_id", firstForm(itemId)}});   // nobody comes twice
+        return append(reply, "itembonus", give(worth["soul_id"], worth["soul_count"].asInt()));
+    }
     case 10: return pays("physicalVal", money::STAMINA);
     case 11: return pays("zkMoney", money::INGOTS);
     case 13: return append(reply, "userPet", adopt(itemId));

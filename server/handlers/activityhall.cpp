@@ -2,6 +2,7 @@
 // the rebate of the first week, which has commands of its own.
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/daytime.h"
 
 #include <algorithm>
 #include <chrono>
@@ -19,8 +20,7 @@ int firstDay(const Player& player) { return player.day() / DAYS_EACH * DAYS_EACH
 
 // Seconds until the next event opens, at the player's midnight.
 double timeLeft(const Player& player) {
-    constexpr int HOURS_AHEAD = 8;
-    return (firstDay(player) + DAYS_EACH) * double{DAY} - HOURS_AHEAD * 3600 - player.now();
+    return (firstDay(player) + DAYS_EACH) * double{DAY} - secondsAhead - player.now();
 }
 
 // What the player has done in the event that is open; it is empty when the next one begins.

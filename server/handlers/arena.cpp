@@ -4,6 +4,7 @@
 
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/daytime.h"
 #include "server/fights.h"
 
 #include <algorithm>
@@ -92,8 +93,7 @@ Value enemyList(const Player& player) {
 // ---- what has happened
 
 std::string timeOf(const Player& player) {
-    constexpr std::time_t AHEAD = 8 * 3600;   // of the players' clocks
-    const std::time_t now = static_cast<std::time_t>(player.now()) + AHEAD;
+    const auto now = static_cast<std::time_t>(player.now() + secondsAhead);
     char text[32];
     std::tm when{};
     return std::string(text, std::strftime(text, sizeof text, "%m-%d %H:%M", gmtime_r(&now, &when)));
@@ -149,8 +149,8 @@ double untilRested(const Player& player) {
 }
 
 double untilMidnight(const Player& player) {
-    constexpr double DAY = 24 * 3600, AHEAD = 8 * 3600;
-    return std::ceil(DAY - std::fmod(player.now() + AHEAD, DAY));
+    constexpr double DAY = 24 * 3600;
+    return std::ceil(DAY - std::fmod(player.now() + secondsAhead, DAY));
 }
 
 Value intoArena(Player& player, const Value&) {

@@ -1,5 +1,6 @@
 // The dungeons: elite stages, each once a day, and hero stages, each three times, with a star for each victory.
 #include "server/battles.h"
+#include "server/common.h"
 
 namespace zenka::server {
 
@@ -132,6 +133,9 @@ bool maySweepElite(const Player& player, int stage) {
 void winElite(const Player& player, int stage) {
     raise(wins(player.part("elite")), stage);
     raise(wins(player.today("elite")), stage);
+    const Value first = Common::now().part("firstKills");   // the launch weeks show them
+    const std::string id = std::to_string(stage);
+    if (!first[id].has()) first.set(id, player.info()["userNickName"]);
 }
 
 bool mayFightHeroStage(const Player& player, int stage) {

@@ -1,5 +1,6 @@
 // The events of the server's first days: places in the rankings, and gifts for levels, friends and recharges.
 #include "server/command.h"
+#include "server/common.h"
 
 #include <algorithm>
 
@@ -7,7 +8,9 @@ namespace zenka::server {
 
 namespace {
 
-enum Kind { LEVELS = 5, RECHARGED = 6, FRIENDS = 7, FIRST_RECHARGE = 8, DAY_RECHARGE = 9 };
+constexpr int A_HERO = 9;   // of the kinds of reward
+
+enum Kind { FIRST_KILLS = 4, LEVELS, RECHARGED, FRIENDS, FIRST_RECHARGE, DAY_RECHARGE };
 
 struct Neighbour {
     std::string name;
@@ -56,7 +59,7 @@ Value claim(Player& player, int kind, const Value& id) {
     check(reached(player, kind) >= gift["need_value"].asNumber(), CONDITION);
     const Value reply = Value::Map();
     player.rewardAll(reply, gift);
-    if (gift["reward_hero"].asInt() != 0) reply.set("addHero", player.recruit(gift["reward_hero"]));
+    if (gift["reward_hero"].asInt() != 0) player.reward(reply, A_HERO, gift["reward_hero"], 1);
     return reply;
 }
 
@@ -90,9 +93,32 @@ Value getDayBuyReward(Player& player, const Value&) {
     return claim(player, DAY_RECHARGE, 1);
 }
 
-Value viewActivityList(Player& player, const Value&) {
+std::vector<Neighbour> everybody(const Player& player) {
     std::vector<Neighbour> all = NEIGHBOURS;
-    all.push_back({player.info()["userNickName"].asText(), player.level(), player.info()["huntInfo"].asInt()});
+    const auto add = [&](const Player& each) {
+        const std::string name = each.info()["userNickName"].asText();
+        if (!name.empty()) all.push_back({name, each.level(), each.info()["huntInfo"].asInt()});
+    };
+    add(player);
+    for (const int id : player.neighbours().ids())
+        if (id != player.id()) add(player.neighbours().look(id));
+    return all;
+}
+
+// Who has won each of the rewarded elite stages first. The neighbours came as far as the first one.
+Value firstKills() {
+    const Value known = Common::now().part("firstKills");
+    Value::List kills;
+    for (const Value& reward : rows("s_open_serve_reward").list()) {
+        if (reward["activity_type"].asInt() != FIRST_KILLS) continue;
+        const Value name = kills.empty() ? Value(NEIGHBOURS.front().name) : known[reward["need_value"].asText()];
+        kills.push_back(name.has() ? Value{{"userName", name}} : Value());
+    }
+    return kills;
+}
+
+Value viewActivityList(Player& player, const Value&) {
+    const std::vector<Neighbour> all = everybody(player);
     return {{"invite", {{"isInviteOpen", "1"}, {"inviteCount", 0}, {"hasGetInviteList", claimed(player, FRIENDS)}}},
             {"lvGrow", {{"isLvGrowOpen", "1"}, {"hasGetLvList", claimed(player, LEVELS)}}},
             {"charge",
@@ -103,7 +129,7 @@ Value viewActivityList(Player& player, const Value&) {
              {{"userLvList", ranking(all, &Neighbour::level, "userLv")},
               {"arenaList", Value::List()},
               {"huntList", ranking(all, &Neighbour::stage, "huntId")},
-              {"pvcList", Value::List{Value{{"userName", NEIGHBOURS[0].name}}}}}}};
+              {"pvcList", firstKills()}}}};
 }
 
 Value viewLimitGoods(Player& player, const Value&) {

@@ -1,7 +1,9 @@
 // Signing in once a day. A missed day of the month can be made up for: once a day for nothing, then for a card.
 #include "server/command.h"
+#include "server/daytime.h"
 
 #include <algorithm>
+#include <array>
 #include <bit>
 #include <chrono>
 
@@ -14,11 +16,11 @@ using namespace std::chrono;
 constexpr int SIGN_IN = 1, BOXES = 2;   // in the tables of events
 constexpr int CARD = 1120041;
 
-// The day is that of the player's device, which may stand anywhere: the game's own zone comes first, then the outermost ones.
-constexpr int HOURS_AHEAD[] = {8, -12, 14};
+// The day is that of the player's device, which may stand anywhere: the server's own zone comes first, then the outermost ones.
+std::array<double, 3> zones() { return {secondsAhead, -12 * 3600, 14 * 3600}; }
 
-year_month_day dayAt(const Player& player, int hoursAhead) {
-    return floor<days>(sys_seconds(seconds(static_cast<std::int64_t>(player.now()))) + hours(hoursAhead));
+year_month_day dayAt(const Player& player, double zone) {
+    return floor<days>(sys_seconds(seconds(static_cast<std::int64_t>(player.now() + zone))));
 }
 
 std::string nameOf(year_month month) {
@@ -83,14 +85,14 @@ Value viewSign(Player& player, const Value&) {
         }
         boxes.push_back({{"ids", ids}, {"idCount", counts}});
     }
-    const year_month_day today = dayAt(player, HOURS_AHEAD[0]);
+    const year_month_day today = dayAt(player, secondsAhead);
     const Value reply{{"freeState", player.today("sign")["madeUp"].has()}, {"rewardList", boxes}};
     putMonths(player, reply, today.year() / today.month());
     return reply;
 }
 
 Value signIn(Player& player, const Value& asked) {
-    for (const int zone : HOURS_AHEAD) {
+    for (const double zone : zones()) {
         const year_month_day today = dayAt(player, zone);
         if (asked["date"] != static_cast<unsigned>(today.day())) continue;
         const Value reply = Value::Map();
@@ -104,7 +106,7 @@ Value signIn(Player& player, const Value& asked) {
 year_month_day missedDay(const Player& player, const Value& asked) {
     const int date = asked["date"].asInt();
     check(date >= 1 && date <= 31, CONDITION);
-    for (const int zone : HOURS_AHEAD) {
+    for (const double zone : zones()) {
         const year_month_day today = dayAt(player, zone), missed = today.year() / today.month() / date;
         if (asked["month"] == static_cast<unsigned>(today.month()) && missed.ok() && missed < today) return missed;
     }

@@ -1,5 +1,6 @@
 // Tasks: the main road and what branches off it, and the small things of each day.
 #include "runtime/files/json.h"
+#include "server/friends.h"
 #include "server/goals.h"
 
 #include <algorithm>
@@ -8,8 +9,9 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int USE_ITEM = 15, REACH_STAGE = 29;   // kinds of tasks whose target is an item, and a stage
+constexpr int USE_ITEM = 15, FRIENDS = 18, REACH_STAGE = 29;   // what some tasks ask for
 constexpr int FIRST_TASK = 1001;
+constexpr int MAIN = 1, DAILY = 3;                   // kinds of tasks
 constexpr int ERRAND = 1120045, DOUBLER = 1120046;   // finishes a task, doubles its reward
 constexpr int FINISH_AT_ONCE = 23, PROMOTE = 22, MOST_ON_A_TASK = 5, MOST_A_DAY = 20;   // the first two: VIP benefits
 
@@ -18,7 +20,7 @@ void walk(int task, int stage, Value::List& finished, const Value& open) {
     const Value& known = row("s_task", {{"task_id", task}});
     if (!known.has()) return;
     const bool ahead = known["target_type"] == REACH_STAGE && known["target"].asInt() > stage;
-    if (ahead || known["task_type"] != 1) return open.set(std::to_string(task), 0);
+    if (ahead || known["task_type"] != MAIN) return open.set(std::to_string(task), 0);
     finished.push_back(task);
     for (const int next : numbers(known["next_task_ids"]))
         if (next != 0) walk(next, stage, finished, open);
@@ -89,15 +91,44 @@ Value doubled(const Player& player) {
     return all["doubled"];
 }
 
+bool isDaily(const Value& id) { return row("s_task", {{"task_id", id}})["task_type"] == DAILY; }
+
+// Others come each morning, in place of what is left of yesterday's.
+void handOutDaily(const Player& player) {
+    constexpr std::size_t AT_ONCE = 3;
+    const Value all = tasks(player), open = all["open"], doubled = server::doubled(player);
+    std::vector<std::string> known;
+    for (const Value& task : rows("s_task").list())
+        if (task["task_type"] == DAILY && task["open_lv"].asInt() <= player.level())
+            known.push_back(task["task_id"].asText());
+    if (known.empty() || all["handedOut"] == player.day()) return;
+    all.set("handedOut", player.day());
+    for (const std::string& id : known) open.remove(id), doubled.remove(id);
+    for (std::size_t i = 0; i < std::min(AT_ONCE, known.size()); ++i)
+        open.set(known[(static_cast<std::size_t>(player.day()) * AT_ONCE + i) % known.size()], 0);
+}
+
+int progressOf(const Player& player, const Value& task) {
+    if (task["target_type"] == FRIENDS) return static_cast<int>(friendsOf(player).size());
+    return tasks(player)["open"][task["task_id"].asText()].asInt();
+}
+
 Value taskInfo(Player& player, const Value&) {
+    handOutDaily(player);
     const Value open = tasks(player)["open"], doubled = server::doubled(player);
-    Value::List list;
-    const Value progress = Value::Map();
-    for (const auto& [id, done] : open.map()) {
-        list.push_back(entry(id));
-        progress.set(id, {{"s", done}, {"r", doubled[id].has() ? doubled[id] : Value(0)}});
-    }
-    return {{"taskInfo", {{"task", list}, {"taskStatus", progress}}}, {"refreshCount", 0}};
+    const auto list = [&](bool daily) -> Value {
+        Value::List entries;
+        const Value progress = Value::Map();
+        for (const auto& [id, done] : open.map()) {
+            if (isDaily(id) != daily) continue;
+            entries.push_back(entry(id));
+            progress.set(id, {{"s", progressOf(player, row("s_task", {{"task_id", id}}))}, {"r", doubled[id].asInt()}});
+        }
+        return {{"task", entries}, {"taskStatus", progress}};
+    };
+    return {{"taskInfo", list(false)},
+            {"dayTaskInfo", list(true)},
+            {"refreshCount", player.today("doubledTasks")["count"].asInt()}};
 }
 
 Value refreshDayTask(Player& player, const Value& asked) {
@@ -114,7 +145,16 @@ Value refreshDayTask(Player& player, const Value& asked) {
     return {{"itemId", DOUBLER}, {"itemNum", price}};
 }
 
-// Most goals are counted by the client alone; how far the roads are open is known here.
+// What he has done is counted here, too; what he has got, the client looks at.
+bool isDone(const Player& player, const Value& task) {
+    const int type = task["target_type"].asInt();
+    if (type == REACH_STAGE) return task["target"].asInt() <= player.info()["huntInfo"].asInt();
+    const bool isCounted = type == USE_ITEM || type == FRIENDS || std::ranges::any_of(DEEDS, [=](const Deed& deed) {
+                               return deed.goal == Deed::TASK && deed.number == type;
+                           });
+    return !isCounted || progressOf(player, task) >= task["target_num"].asInt();
+}
+
 Value finishTask(Player& player, const Value& asked) {
     const Value all = tasks(player), open = all["open"];
     const std::string id = asked["taskId"].asText();
@@ -127,11 +167,10 @@ Value finishTask(Player& player, const Value& asked) {
         check(vipBenefit(FINISH_AT_ONCE, player.vip()) > 0, VIP_TOO_LOW);
         player.take(ERRAND);
     }
-    check(atOnce || task["target_type"] != REACH_STAGE || task["target"].asInt() <= player.info()["huntInfo"].asInt(),
-          CONDITION);
+    check(atOnce || isDone(player, task), CONDITION);
 
     open.remove(id);
-    all["finished"].add(std::atoi(id.c_str()));
+    if (!isDaily(id)) all["finished"].add(std::atoi(id.c_str()));
     const int before = player.level(), factor = 1 << doubled(player)[id].asInt();
     const double gold = task["money"].asNumber() * factor, exp = task["exp"].asNumber() * factor;
     player.earn(money::GOLD, gold);
@@ -156,9 +195,10 @@ Value finishTask(Player& player, const Value& asked) {
     const Value progress = Value::Map();
     for (const int follows : numbers(task["next_task_ids"])) {
         if (follows == 0) continue;
-        open.set(std::to_string(follows), 0);
-        next.push_back(entry(std::to_string(follows)));
-        progress.set(std::to_string(follows), {{"s", 0}});
+        const std::string nextId = std::to_string(follows);
+        open.set(nextId, 0);
+        next.push_back(entry(nextId));
+        progress.set(nextId, {{"s", progressOf(player, row("s_task", {{"task_id", nextId}}))}});
     }
     reply.set("nextTaskInfo", next);
     reply.set("nextTaskInfoStatus", progress);
@@ -171,6 +211,7 @@ Value finishSingleDayTask(Player& player, const Value& asked) {
     const Value& task = row("s_everyday_task", {{"task_id", id}});
     check(task.has(), GONE);
     check(!isClaimed(day[id]), CLAIMED);
+    check(std::atoi(day[id].asText().c_str()) >= task["operate_num"].asInt(), CONDITION);
     day.set(id, task["operate_num"].asText() + ",1");
     player.learn(task["reward_user_exp"].asNumber());
     return {{"exp", player.info()["expValue"]}, {"level", player.level()}, {"addExp", task["reward_user_exp"]}};

@@ -31,7 +31,9 @@ Value dig(Player& player, const Value& asked, int times, bool isFree) {
 
     const Value reply = state(player);
     reply.set("money", gold);
-    for (const auto& [name, value] : paid.map()) reply.set(name, value);
+    for (const auto& [name, value] : paid.map())
+        if (name == "payItems") reply.set("costProps", value.list().front()["itemCount"]);   // as this window reads it
+        else reply.set(name, value);
     return reply;
 }
 

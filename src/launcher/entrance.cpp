@@ -28,6 +28,7 @@ void Entrance::alertShow(const std::string& title, const std::string& msg, const
                          const Callback<>& okButtonCallBcakFunction, const Callback<>& cancelButtonCallBackFunction) {
     positive_ = okButtonCallBcakFunction;
     negative_ = cancelButtonCallBackFunction;
+    isAsking_ = true;
     call(FunctionNames::ALERT_SHOW, {title, msg, labelList});
 }
 
@@ -40,6 +41,7 @@ void Entrance::registerNetworkStatusMonitoring(const Callback<>& callBackFun) {
 void Entrance::onStatus(const std::string& code, const std::string& level) {
     const auto end = [&](Reports& reports) { std::exchange(reports, {}).complete(level); };
     const auto answer = [&](bool yes) {
+        isAsking_ = false;
         const Callback<> positive = std::exchange(positive_, {}), negative = std::exchange(negative_, {});
         (yes ? positive : negative)();
     };

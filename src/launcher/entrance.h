@@ -69,6 +69,7 @@ public:
     void alertShow(const std::string& title, const std::string& msg, const Value::List& labelList,
                    const Callback<>& okButtonCallBcakFunction = {},
                    const Callback<>& cancelButtonCallBackFunction = {});
+    bool isAsking() const { return isAsking_; }   // a dialog waits for its answer
 
     int networkState() { return call(FunctionNames::NETWORK_STATE).asInt(); }
     void registerNetworkStatusMonitoring(const Callback<>& callBackFun);
@@ -91,6 +92,7 @@ private:
     const Ref<NativeExtension> extension_;
     Reports unpack_, download_, copy_;
     Callback<> positive_, negative_, netLost_;
+    bool isAsking_ = false;
 };
 
 }   // namespace zenka::launcher

@@ -1,36 +1,22 @@
-// Fetches a list of files, a few at a time, and keeps their bytes under the texts by which they were asked for.
+// Fetches a list of files from the web and from this device, as bytes.
 #pragma once
 
-#include "runtime/net/http.h"
+#include "handover/loaderqueue.h"
 
-#include <deque>
-#include <map>
+namespace zenka {
+struct HttpReply;
+}
 
 namespace zenka::launcher {
 
-class SimpleLoaderQueue : public Object {
+class SimpleLoaderQueue : public LoaderQueue<std::string> {
 public:
-    static constexpr EventName<> COMPLETE{"complete"};
-    static constexpr EventName<std::string> ERROR{"error"};            // what the file's name begins
-    static constexpr EventName<double, double> PROGRESS{"progress"};   // files that are there, and all
-
-    explicit SimpleLoaderQueue(unsigned maxThread = 3) : maxThread(maxThread) {}
-
-    const unsigned maxThread;
-
-    void load(const std::vector<std::string>& list);
-    void unload();
-    const std::map<std::string, std::string>& content() const { return content_; }
+    explicit SimpleLoaderQueue(unsigned maxThread = 3) : LoaderQueue(maxThread) {}
 
 private:
-    void fill();
-    void onLoaded(const std::string& entry, HttpReply& reply);
+    Ref<Object> start(const std::string& entry) override;
+    void onReply(const std::string& entry, HttpReply& reply);
     void onProgress(std::int64_t loaded, std::int64_t all);
-
-    std::deque<std::string> waiting_;
-    std::map<std::string, Ref<Fetch>> active_;
-    std::map<std::string, std::string> content_;
-    std::size_t all_ = 0;
 };
 
 }   // namespace zenka::launcher

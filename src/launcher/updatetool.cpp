@@ -105,7 +105,9 @@ void UpdateTool::checkNetwork() {
     else checkVersion();
 }
 
+// A download that has failed of it asks already, and its question must not go: without an answer nothing goes on.
 void UpdateTool::askToRetryNetwork() {
+    if (entrance_->isAsking()) return;
     entrance_->alertShow(HINT, "网络中断或网络不稳定，是否重试！", {RETRY, CANCEL}, bind(&UpdateTool::checkNetwork));
 }
 

@@ -179,6 +179,22 @@ TEST_F(Installation, WithoutANetThePlayerIsAskedAndGoesOnWhenItIsThere) {
     EXPECT_TRUE(waitFor([&] { return ear->heard == "complete complete"; }));
 }
 
+// A download that fails and the lost net behind it are told one right after the other.
+TEST_F(Installation, ALostNetLeavesTheQuestionThatIsOpen) {
+    forget();
+    using enum Fault;
+    const std::string update = archive({{"sword.txt", "sharp"}});
+    server.serve("/up/resource/1_2.zip", update, {CLOSES, CLOSES, CLOSES, CLOSES, CLOSES});
+    restart();
+    ASSERT_TRUE(says("下载资源包错误"));
+    phone->raise(NativeExtension::STATUS, ContextEvent::NETWORK_CONNECTION_IS_BROKEN, "");
+    player->loop->turn();
+    ASSERT_TRUE(says("下载资源包错误")) << "the other one's answer leads nowhere";
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(completes());
+    EXPECT_EQ(resource("sword.txt"), "sharp");
+}
+
 TEST(Versions, TellWhatIsToBeFetched) {
     const auto platform =
         readXml("<root><id>2</id><platform id=\"1\" name=\"x\"/><platform id=\"2\" name=\"kv\"/></root>");

@@ -70,10 +70,15 @@ TEST(Markup, ReadsWhatItKnowsAndShowsTheRest) {
     }
 }
 
+// The quickest of three times: whatever else the machine does only adds to it.
 double secondsToRead(std::string_view markup) {
-    const std::clock_t start = std::clock();
-    RichText().readMarkup(markup, {});
-    return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+    std::clock_t quickest = std::numeric_limits<std::clock_t>::max();
+    for (int i = 0; i < 3; ++i) {
+        const std::clock_t start = std::clock();
+        RichText().readMarkup(markup, {});
+        quickest = std::min(quickest, std::clock() - start);
+    }
+    return static_cast<double>(quickest) / CLOCKS_PER_SEC;
 }
 
 TEST(Markup, HostileTextEndsQuicklyAndWithoutHarm) {

@@ -75,6 +75,29 @@ TEST_F(Touches, ThereIsOneTouchAtATime) {
     EXPECT_EQ(left->heard, "bebebe") << "nobody told that the finger was lifted";
 }
 
+struct Lid : Pad {   // lets go of the finger that opens it
+    explicit Lid(Input& input) : Pad(100, 100), input(input) { listen(this, Touch::EVENT, &Lid::open); }
+    void open(const Touch& touch) {
+        if (touch.phase != Touch::Phase::BEGAN) return;
+        removeFromParent();
+        input.beginAgain();
+    }
+    Input& input;
+};
+
+TEST_F(Touches, AFingerMayBeginAgainOnWhatItHasUncovered) {
+    Pad* const below = addPad(game, 0, 0);
+    const Ref<Lid> lid = overlay->addChild(make<Lid>(input()));
+    press(ON);
+    input().move({60, 50}, 1), turn();
+    lift(ON);
+    EXPECT_EQ(lid->heard, "be");
+    EXPECT_EQ(below->heard, "bmme");
+    overlay->addChild(lid);
+    input().press(ON, 1), input().lift(ON, 1), turn();
+    EXPECT_EQ(below->heard, "bmmebe") << "a tap between two pictures";
+}
+
 TEST_F(Touches, TheMouseHoversOverOneRootAtATime) {
     Pad* const below = addPad(game, 0, 0, 200);
     Pad* const part = addPad(below, 0, 0);

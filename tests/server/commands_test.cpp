@@ -1,3 +1,4 @@
+#include "server/battles.h"
 #include "tests/server/local.h"
 
 namespace zenka {
@@ -84,6 +85,40 @@ TEST_F(Commands, BoxesOpenInTheirTimeAndOnce) {
     EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 3}}), server::CLAIMED);
 }
 
+TEST_F(Commands, AMissedDayIsMadeUpForOnTheLastEveningOfItsMonth) {
+    constexpr double EVENING = 1'601'463'600;   // 30 September 2020, 19:00 in the game's zone
+    local->setTime(EVENING);
+    enter("latecomer");
+    EXPECT_FALSE(call(RemoteList::ADD_SIGN, {{"date", 3}, {"month", 9}})["f"].has());
+}
+
+TEST_F(Commands, AHeroWhoIsGivenTwiceComesAsCrystals) {
+    constexpr int HERO = 26, CRYSTAL = 1130026;
+    local->player([](Player& player) {
+        player.info().set("buyOmoney", 60);
+        player.recruit(HERO);
+    });
+    const Value gift = call(RemoteList::OPEN_SERVER_GET_FIRSTCHARGE_REWARD);
+    EXPECT_FALSE(gift["addHero"].has()) << writeJson(gift);
+    int crystals = 0;
+    for (const Value& row : gift["itembonus"].list())
+        if (row["itemId"] == CRYSTAL) crystals = row["itemCount"].asInt();
+    EXPECT_GT(crystals, 0);
+}
+
+TEST_F(Commands, TheLaunchWeeksKnowWhoIsAheadAndWhoWonFirst) {
+    constexpr int SECOND_REWARDED = 10016;
+    local->player([](Player& player) {
+        player.info().set("userNickName", "阿九");
+        player.info().set("expLevel", 99);
+        server::winElite(player, SECOND_REWARDED);
+    });
+    const Value ranks = call(RemoteList::OPEN_SERVER_VIEW)["rankList"];
+    EXPECT_EQ(ranks["userLvList"].list().front()["userName"], "阿九");
+    EXPECT_EQ(ranks["pvcList"].list()[1]["userName"], "阿九");
+    EXPECT_FALSE(ranks["pvcList"].list()[2].has());
+}
+
 TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {
     const Value tasks = call(RemoteList::SYS_TASKINFO_MSG)["taskInfo"]["taskStatus"];
     ASSERT_TRUE(tasks["1036"].has() || tasks["1037"].has()) << writeJson(tasks);
@@ -98,14 +133,35 @@ TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {
     EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", last}}), server::GONE);
 }
 
+TEST_F(Commands, EachMorningBringsOtherSmallTasks) {
+    double now = HandTimes::START + 100 * 24 * 3600;
+    local->setTime(now);
+    enter("neighbour");
+    const auto today = [&] {
+        std::string ids;
+        const Value tasks = call(RemoteList::SYS_TASKINFO_MSG)["dayTaskInfo"]["task"];
+        for (const Value& task : tasks.list()) ids += task["taskId"].asText() + " ";
+        return ids;
+    };
+    const std::string first = today();
+    EXPECT_EQ(first.size(), 15u) << first;
+    EXPECT_EQ(today(), first);
+    local->setTime(now += 24 * 3600);
+    EXPECT_EQ(today().size(), 15u);
+    EXPECT_NE(today(), first);
+}
+
 TEST_F(Commands, WhatIsDoneCountsForTheTasksThatAskForIt) {
     constexpr int RADISH = 1050001;
     call(RemoteList::SYS_TASKINFO_MSG);
     local->player([](Player& player) { player.part("tasks")["open"].set("1011", 2); });   // to plant three times
+    EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1011}}), server::CONDITION);
+    EXPECT_EQ(refusal(RemoteList::SYS_EVERY_DAY_TASK, {{"taskId", 4}}), server::CONDITION);
     for (const int field : {1, 2})
         EXPECT_FALSE(call(RemoteList::SYS_POOL_PLANT, {{"plantId", field}, {"seedId", RADISH}})["f"].has());
     EXPECT_EQ(call(RemoteList::SYS_TASKINFO_MSG)["taskInfo"]["taskStatus"]["1011"]["s"].asInt(), 3);
     EXPECT_EQ(enter()["everydayTask"]["4"], "2,0");
+    EXPECT_FALSE(call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1011}})["f"].has());
 }
 
 TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {

@@ -101,6 +101,7 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
         jar->start_break_jar();
         ASSERT_TRUE(until([&] { return caller->failures > failures; }));
         times->slow = false;
+        for (int meanwhile = 0; meanwhile < 20; ++meanwhile) call(RemoteList::GET_GIFT_INFO);   // he thinks it over
         service->retryAction();
         EXPECT_EQ(answered(), "");
         EXPECT_EQ(user->userVo()->userZMenoy, ingots - 10);

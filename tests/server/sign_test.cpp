@@ -1,5 +1,6 @@
 // Signing in and making up for missed days, from the client's record to the server's.
 #include "game/events/signmodel.h"
+#include "server/daytime.h"
 #include "tests/server/playing.h"
 
 #include <chrono>
@@ -83,6 +84,15 @@ TEST_F(Signing, TheFirstMissedDayIsFreeTheNextOneIsPaidForAndTheTenthBringsABox)
 
     model->addSign(2, static_cast<int>(month), rewards->taker());
     EXPECT_EQ(answered(), "refused") << "it is signed";
+}
+
+TEST_F(Signing, ADayBeginsAtThePlayersMidnight) {
+    constexpr double MIDNIGHT = 1'600'059'600;   // five hours west of Greenwich
+    const auto dayAt = [](double now) { return server::Player({}, now).day(); };
+    EXPECT_EQ(dayAt(MIDNIGHT - 1), dayAt(MIDNIGHT)) << "in the game's own zone it is one in the afternoon";
+    const double before = std::exchange(server::secondsAhead, -5 * 3600);
+    EXPECT_EQ(dayAt(MIDNIGHT - 1) + 1, dayAt(MIDNIGHT));
+    server::secondsAhead = before;
 }
 
 TEST_F(Signing, AMonthIsReadFromItsBits) {

@@ -119,6 +119,13 @@ void GameLoginModel::signIn(const Value& reply) {
     result.selectServerVO = result.playedSid.empty() ? nullptr : result.findServerVO(result.playedSid.front());
 }
 
+void GameLoginModel::leaveAccount() {
+    loader_->reset();
+    loginResultData->serverList.clear();
+    loginResultData->selectServerVO = nullptr;
+    loginResultData->playedSid.clear();
+}
+
 void GameLoginModel::serverLogin(IPlatformRun* runner) {
     const LoginResultData& result = *loginResultData;
     serverId_ = result.selectServerVO->serverID;

@@ -25,7 +25,7 @@ public:
     void selfServerLogin(const std::string& userName, const std::string& password);   // saves the account first
     void platformLogin(const std::string& url, const Value& variables = {});          // of a channel's player
     void serverLogin(IPlatformRun* runner = nullptr);                                 // to the chosen server
-    void forgetRequest() { loader_->reset(); }                                        // its answer counts no longer
+    void leaveAccount();   // what is still on its way for it counts no longer, and neither do its servers
 
 private:
     void onRegister(const std::string& reply);

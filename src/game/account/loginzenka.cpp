@@ -106,8 +106,11 @@ void LoginZenka::onRefused(const std::string& reason) {
 
 void LoginZenka::onSwitchUser() {
     renewedFor_.reset();
-    model_->forgetRequest();
-    if (runner_) return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
+    model_->leaveAccount();
+    if (runner_) {
+        showView(ENTRANCE);   // which names no server now
+        return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
+    }
     loginResultData->saveUserData("", "");
     startAgain();
 }

@@ -49,7 +49,7 @@ void RES::initRES(const Callback<>& onReady, const Callback<const std::string&>&
     if (queue_) queue_->dispose();
     queue_ = make<SimpleLoaderQueue>();
     listen(queue_, SimpleLoaderQueue::COMPLETE, &RES::onComplete);
-    listen(queue_, SimpleLoaderQueue::IO_ERROR, &RES::onError);
+    listen(queue_, SimpleLoaderQueue::ERROR, &RES::onError);
     queue_->load(list);
 }
 

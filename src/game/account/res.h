@@ -26,7 +26,7 @@ private:
     void onError(const std::string& which);
 
     Ref<SimpleLoaderQueue> queue_;
-    std::map<std::string, GLoader::Content> content_;
+    std::map<std::string, SkinFile> content_;
     Callback<> onReady_;
     Callback<const std::string&> onFailed_;
 };

@@ -22,73 +22,28 @@ bool isPicture(const std::string& path) {
 
 }   // namespace
 
-struct GLoader::File {
+struct SimpleLoaderQueue::File {
     std::shared_ptr<const std::string> bytes;   // none if it cannot be read
     std::shared_ptr<const TextureFile> picture;
 };
 
-void GLoader::load(const std::string& url) {
-    onDispose();
-    reading_ = program()->workers->run(
-        [path = localPath(url), asPicture = isPicture(url)] {
+Ref<Object> SimpleLoaderQueue::start(const std::string& path) {
+    return program()->workers->run(
+        [place = localPath(path), asPicture = isPicture(path)] {
             File file;
-            auto bytes = readFile(path);
+            auto bytes = readFile(place);
             if (!bytes) return file;
             file.bytes = std::make_shared<const std::string>(std::move(*bytes));
             if (asPicture) file.picture = std::make_shared<const TextureFile>(file.bytes);
             return file;
         },
-        bind(&GLoader::onRead));
+        bind(&SimpleLoaderQueue::onRead, path));
 }
 
-void GLoader::onRead(const File& file) {
-    reading_ = nullptr;
-    if (!file.bytes) return raise(IO_ERROR);
-    content_ = file.picture ? Content{file.picture->picture(), {}} : Content{nullptr, *file.bytes};
-    raise(COMPLETE);
-}
-
-void GLoader::onDispose() {
-    if (reading_) std::exchange(reading_, nullptr)->dispose();
-}
-
-void SimpleLoaderQueue::load(const std::vector<std::string>& list) {
-    unload();
-    waiting_.assign(list.begin(), list.end());
-    all_ = list.size();
-    fill();
-}
-
-void SimpleLoaderQueue::unload() {
-    for (const auto& [path, loader] : loading_) loader->dispose();
-    loading_.clear();
-    waiting_.clear();
-    content_.clear();
-    all_ = 0;
-}
-
-void SimpleLoaderQueue::fill() {
-    while (!waiting_.empty() && loading_.size() < maxThread_) {
-        const std::string path = waiting_.front();
-        waiting_.pop_front();
-        const auto loader = loading_[path] = make<GLoader>();
-        listenWith(loader, GLoader::COMPLETE, boundFor<>(bind(&SimpleLoaderQueue::onLoaded, path)), false, {});
-        listenWith(loader, GLoader::IO_ERROR, boundFor<>(bind(&SimpleLoaderQueue::onFailed, path)), false, {});
-        loader->load(path);
-    }
-}
-
-void SimpleLoaderQueue::onLoaded(const std::string& path) {
-    content_[path] = loading_[path]->content();
-    loading_.erase(path);
-    raise(PROGRESS, content_.size(), all_);
-    if (content_.size() == all_) raise(COMPLETE);
-    else fill();
-}
-
-void SimpleLoaderQueue::onFailed(const std::string& path) {
-    unload();
-    raise(IO_ERROR, path + "加载出错");
+void SimpleLoaderQueue::onRead(const std::string& path, const File& file) {
+    if (!file.bytes) failed(path);
+    else if (file.picture) loaded(path, {file.picture->picture(), {}});
+    else loaded(path, {nullptr, *file.bytes});
 }
 
 }   // namespace zenka::account

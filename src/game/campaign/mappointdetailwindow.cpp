@@ -141,6 +141,8 @@ void MapPointDetailWindow::showPlace(const BattleMapConfigData* map) {
     const HuntingPointNameVO* const named =
         StaticInfoManager::getInstance()->HuntingPointNameDic[std::to_string(mapID) + "-" + std::to_string(pointID)];
     name_->setText(named ? named->huntingPointName : "");
+    constexpr float BELOW = 456, ON_THE_GROUND = 360;   // a boss's rewards lie below
+    name_->setY(bossReward_->visible() ? ON_THE_GROUND : BELOW);
 }
 
 void MapPointDetailWindow::showDrops(int stage) {

@@ -42,10 +42,22 @@ TopFightModel::TopFightModel() {
 
 // Stages and chapters
 
+void TopFightModel::copyStages() {
+    if (!stages_.empty()) return;
+    for (const auto& row : tables().topFightVOVet) {
+        const auto& stage = stages_.emplace_back(make<TopFightVO>());
+        stage->copy(*row);
+        if (stages_.size() > 1) stage->perVo = stages_[stages_.size() - 2];
+        std::ranges::copy_if(tables().WuPinFightVOVet, std::back_inserter(stage->itemvet),
+                             [&](const auto& drop) { return drop->point_id == row->point_id; });
+    }
+}
+
 void TopFightModel::parsePassPointType(const Value& elitepoint) {
+    copyStages();
     resetsUsed_ = elitepoint["charterlist"];
     const Value won = elitepoint["pointid"].asInt() > 0 ? elitepoint["pointlist"] : Value();
-    for (const auto& stage : tables().topFightVOVet) {
+    for (const auto& stage : stages_) {
         const Value state = won[std::to_string(stage->point_id)];
         stage->staticType = !state.has()      ? TopFightVO::CLOSED
                             : state["b"] == 1 ? TopFightVO::CLEARED
@@ -55,21 +67,16 @@ void TopFightModel::parsePassPointType(const Value& elitepoint) {
 }
 
 void TopFightModel::initData() {
+    copyStages();
     if (chapters_.empty()) buildChapters();
-    for (const auto& stage : tables().topFightVOVet)
+    for (const auto& stage : stages_)
         if (stage->staticType == TopFightVO::CLOSED && stage->relate_point_id <= huntingGroundModel->userWave())
             stage->staticType = TopFightVO::OPEN;
 }
 
 void TopFightModel::buildChapters() {
     std::map<int, Ref<TopFightListVO>> chapters;
-    TopFightVO* before = nullptr;
-    for (const auto& stage : tables().topFightVOVet) {
-        stage->perVo = std::exchange(before, stage.get());
-        stage->itemvet.clear();
-        std::ranges::copy_if(tables().WuPinFightVOVet, std::back_inserter(stage->itemvet),
-                             [&](const auto& drop) { return drop->point_id == stage->point_id; });
-
+    for (const auto& stage : stages_) {
         Ref<TopFightListVO>& chapter = chapters[stage->chapter_id];
         if (!chapter) {
             chapter = make<TopFightListVO>();
@@ -83,14 +90,13 @@ void TopFightModel::buildChapters() {
     mostResets_ = VipHelp::getCurVipGradeValue(RESETS_BENEFIT, userModel->userVo()->vip);
 }
 
-TopFightVO* TopFightModel::getTopFightVO(int mapId) {
-    const auto& stages = tables().topFightVOVet;
-    const auto found = std::ranges::find(stages, mapId, &TopFightVO::map_id);
-    return found == stages.end() ? nullptr : found->get();
+TopFightVO* TopFightModel::getTopFightVO(int mapId) const {
+    const auto found = std::ranges::find(stages_, mapId, &TopFightVO::map_id);
+    return found == stages_.end() ? nullptr : found->get();
 }
 
 void TopFightModel::resetAllDataFun() {
-    for (const auto& stage : tables().topFightVOVet)
+    for (const auto& stage : stages_)
         if (stage->staticType == TopFightVO::CLEARED) stage->staticType = TopFightVO::OPEN;
     for (const auto& chapter : chapters_) chapter->restNum = 0;
     resetsUsed_ = {};
@@ -119,6 +125,8 @@ void TopFightModel::onSwept(const Value& reply) {
         userModel->updatePhysical(reply["phy"].asInt(), UserModel::SET);
         const Value stages = reply["pointList"];
         for (const Value& stage : stages.list()) {
+            if (TopFightVO* const swept = getTopFightVO(stage["pointId"].asInt()))
+                swept->staticType = TopFightVO::CLEARED;
             if (reply["isSale"] != 1) backpackModel->autoInsert(stage["addPackageList"]);
             learn(stage["heroExpList"]);
         }

@@ -1,5 +1,5 @@
-// The elite stages: harder battles in chapters, each once a day. What the player has done is kept on the rows of the
-// stages themselves, so that the screen and the sweep windows see the same.
+// The elite stages: harder battles in chapters, each once a day. What the player has done is kept on the model's own
+// copies of the stages, which the screen and the sweep windows show.
 #pragma once
 
 #include "game/campaign/shaodangvo.h"
@@ -29,7 +29,7 @@ public:
     void initData();   // whenever the screen opens: also opens the stages that the campaign has reached since
 
     const std::vector<Ref<TopFightListVO>>& TopFightListVOVet() const { return chapters_; }
-    static TopFightVO* getTopFightVO(int mapId);    // none if there is none
+    TopFightVO* getTopFightVO(int mapId) const;     // none if there is none
     int nowMapID = 0;                               // the index of the chapter that the screen shows
     int isMaxRest() const { return mostResets_; }   // of a chapter in a day
 
@@ -52,6 +52,7 @@ public:
     void resetAllDataFun();   // a new day
 
 private:
+    void copyStages();
     void buildChapters();
     void onSwept(const Value& reply);
     void onHuntingSwept(const Value& reply);
@@ -59,6 +60,7 @@ private:
     void learn(const Value& heroes);
     void readExp(const Value& reply);
 
+    std::vector<Ref<TopFightVO>> stages_;
     std::vector<Ref<TopFightListVO>> chapters_;
     Value resetsUsed_;   // by chapter, as the login told
     int mostResets_ = 0;

@@ -295,11 +295,6 @@ void TopFightMediator::onSweep() {
 
 void TopFightMediator::onSwept(const Value& reply) {
     if (const Value& code = reply["f"]; code.has()) return tell(_lang("topFight_eorr_" + code.asText()));
-    const Value swept = reply["pointList"];
-    for (const Value& each : swept.list())
-        if (TopFightVO* const stage = TopFightModel::getTopFightVO(each["pointId"].asInt()))
-            stage->staticType = TopFightVO::CLEARED;
-
     SaoDangResultView* const results = SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS));
     results->showFromRight();
     results->setBattles(topFightModel->getTopFightShaoDangTSVet(reply));

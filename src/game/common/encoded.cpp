@@ -5,8 +5,8 @@ namespace zenka {
 namespace {
 
 constexpr std::string_view CHARACTERS = "0123456789.-";
-constexpr std::string_view TOKENS[] = {"kVqe", "Zr2m", "tXa9", "Lw0d", "hJ5s", "Pc7u",
-                                       "nYg1", "Bf8o", "xK3i", "Tj6y", "vRb4", "EmSz"};
+constexpr std::string_view TOKENS[] = {"kvqe", "zr2m", "txa9", "lw0d", "hj5s", "pc7u",
+                                       "nyg1", "bf8o", "xk3i", "tj6y", "vrb4", "emsz"};
 
 }   // namespace
 

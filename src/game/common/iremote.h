@@ -16,8 +16,8 @@ struct CallOptions {
 
 class IRemote {
 public:
-    // The key is a constant of RemoteList, or the path of a feature's own command: "notice!cry". The parameters may lack the player's id; what is added to them on their way
-    // is added to this very map. The callback gets the whole reply, with "f" in it if the server refuses.
+    // The key is a constant of RemoteList, or the path of a feature's own command: "notice!cry". On their way the
+    // parameters get what they lack, in this very map. The callback gets the whole reply, with "f" in it for a refusal.
     virtual void load(std::string_view key, Value params, Callback<const Value&> callback,
                       const CallOptions& options = {}) = 0;
 

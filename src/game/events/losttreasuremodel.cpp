@@ -6,8 +6,10 @@
 #include "game/common/itemconsumetype.h"
 #include "game/common/usermevent.h"
 #include "game/events/losttreasureevent.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
+#include "game/resources/timeformat.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/staticinfomanager.h"
 
@@ -22,7 +24,7 @@ constexpr const char* FEED = "30";
 }   // namespace
 
 LostTreasureModel::LostTreasureModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &LostTreasureModel::resetTimes);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &LostTreasureModel::onNewDay);
     listen(everywhere, UserMEvent::UPDATE_USER_VIP, &LostTreasureModel::onVip);
     paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
     paidReplies->answer(ItemConsumeType::batchExchange, bind(&LostTreasureModel::batchExchangeComplete));
@@ -36,6 +38,11 @@ void LostTreasureModel::setBaseInfo(const Value& info) {
     batchNeedProps = info["batchNeedProps"].asInt();
     batchGainMoney = info["batchGainMoney"].asInt();
     timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    toldOn_ = today();
+}
+
+std::string LostTreasureModel::today() const {
+    return TimeFormat::dateFormat(userModel->userVo()->userLoginTime, "YYYY-MM-DD");
 }
 
 // Who has become a better customer today digs more today.
@@ -44,6 +51,11 @@ void LostTreasureModel::onVip() {
     if (timesOfGrade_ == 0 || times <= timesOfGrade_) return;   // a login tells the times itself
     exchangeTimes += times - std::exchange(timesOfGrade_, times);
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
+}
+
+// Told some seconds after midnight: who has dug since then knows the new day's times already.
+void LostTreasureModel::onNewDay() {
+    if (toldOn_ != today()) resetTimes();
 }
 
 // The first ones of a day are free. The server has said what one of them costs and brings, which stays so.
@@ -86,6 +98,7 @@ bool LostTreasureModel::book(const Value& reply, int times) {
     setBaseInfo(reply);
     userModel->updateMenoy(reply["money"].asInt());
     takePayment(reply);
+    if (const int maps = reply["costProps"].asInt()) bagModel->updateItemCountById(EXCHANGE_ITEM, -maps);
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, reply["money"].asInt());
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, times);

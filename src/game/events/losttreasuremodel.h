@@ -6,6 +6,7 @@
 
 namespace zenka {
 
+class BackpackModel;
 class ItemConusmerModel;
 
 class LostTreasureModel : public BaseModel {
@@ -28,13 +29,17 @@ public:
 
 private:
     void onVip();
+    void onNewDay();
+    std::string today() const;
 
+    std::string toldOn_;     // the day of what the server last said
     int timesOfGrade_ = 0;   // digs a day, by the VIP grade; 0: not known yet
 
     void send(const Value& params);
     void sendBatch(const Value& params);
     bool book(const Value& reply, int times);   // false if the server has refused
 
+    Inject<BackpackModel> bagModel;
     Inject<ItemConusmerModel> paidReplies;
 };
 

@@ -91,6 +91,7 @@ void LotteryModel::starLotteryDataComplete(const Value& reply) {
     luckyValue = reply["luckValue"].asInt();
     targetId = reply["itemId"].asInt();
     if (reply["freeLotteryCount"].has()) freeCount = reply["freeLotteryCount"].asInt();
+    else if (!reply["payOmoney"].asInt()) bagModel->updateItemCountById(LOTTERY_ITEM, -1);   // a slip has paid
     const Value reward = reply["itemReward"];
     prize_ = BackpackModel::makeReward({{"userPackageId", reward["userPackageId"]},
                                         {"itemId", reply["itemId"]},

@@ -1,6 +1,8 @@
 #include "game/events/signview.h"
 
 #include "game/common/initevent.h"
+#include "game/common/sys.h"
+#include "game/common/zenkastage.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
@@ -8,6 +10,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/gifticons.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/device/program.h"
 
@@ -30,19 +33,50 @@ std::vector<std::string> listed(const std::string& text) {
     return parts;
 }
 
-std::string contentsOf(const SignBox& box) {
-    constexpr std::pair<std::string_view, const char*> AMOUNTS[] = {
-        {"money", "金币"}, {"oMoney", "元宝"}, {"coupons", "银锭"}, {"prestige", "声望"}};
+// A box lists things by their ids, and money by its name.
+struct Amount {
+    std::string_view id;
+    const char* name;
+    int kind;   // of a GiftVo
+};
+constexpr Amount AMOUNTS[] = {
+    {"money", "金币", 1}, {"oMoney", "元宝", 11}, {"coupons", "银锭", 2}, {"prestige", "声望", 5}};
+
+Gifts giftsOf(const SignBox& box) {
     const auto ids = listed(box.ids), counts = listed(box.idCount);
-    std::string text;
+    Gifts gifts;
     for (std::size_t i = 0; i < std::min(ids.size(), counts.size()); ++i) {
-        const auto* const amount = std::ranges::find(AMOUNTS, ids[i], &std::pair<std::string_view, const char*>::first);
-        text += "\n" +
-                (amount == std::end(AMOUNTS) ? StaticInfoManager::getInstance()->itemName(ids[i]) : amount->second) +
-                "+" + Paster::parseBigNumber(Value(counts[i]).asNumber());
+        const auto* const amount = std::ranges::find(AMOUNTS, ids[i], &Amount::id);
+        const int kind = amount == std::end(AMOUNTS) ? int{GiftVo::ITEM} : amount->kind;
+        gifts.push_back(makeGift(kind, ids[i], Value(counts[i]).asNumber()));
+    }
+    return gifts;
+}
+
+std::string contentsOf(const SignBox& box) {
+    std::string text;
+    for (const auto& gift : giftsOf(box)) {
+        const auto* const amount = std::ranges::find(AMOUNTS, gift->itemId, &Amount::id);
+        text +=
+            "\n" +
+            (amount == std::end(AMOUNTS) ? StaticInfoManager::getInstance()->itemName(gift->itemId) : amount->name) +
+            "+" + Paster::parseBigNumber(gift->itemCount);
     }
     return text;
 }
+
+// What a box holds, in pictures and in words.
+class BoxContents : public AlertPanel {
+public:
+    BoxContents(const std::string& text, const Gifts& gifts) : AlertPanel(text, {.labels = {"确定"}}) {
+        constexpr float SCALE = 0.8f, TOP = 34;
+        const float width = contentContainer->width();
+        GiftIcons* const icons = contentContainer->addChild(make<GiftIcons>());
+        icons->show(gifts);
+        icons->setScale(SCALE);
+        icons->moveTo((width - icons->width()) / 2, TOP);
+    }
+};
 
 std::chrono::year_month_day dayOf(double date) {
     const std::tm parts = program()->loop->times->date(date / 1000);
@@ -202,7 +236,10 @@ void SignMediator::onAddSign() {
 
 void SignMediator::onBox(const Event& event) {
     const std::string text = dynamic_cast<GpuReelButton&>(event.source).data.asText();
-    if (!text.empty()) AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
+    if (text.empty()) return;
+    const auto place = std::ranges::find(view->ui->boxes, &event.source) - view->ui->boxes.begin();
+    const SignBox& box = model->signInfo()->rewardList.at(static_cast<std::size_t>(place));
+    SYS::STAGE->addChild(make<BoxContents>(text, giftsOf(box)))->showFromRight();
 }
 
 void SignMediator::onReward(const Value& reply) {

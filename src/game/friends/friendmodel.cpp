@@ -83,6 +83,7 @@ void FriendModel::freshFriendInfo() { netCall(RemoteList::USER_FRIEND, bind(&Fri
 
 void FriendModel::onFriends(const Value& reply) {
     if (!reply.find("f")) {
+        known_ = true;
         hasSendPyFriendsIdList_.clear();
         for (const Value& id : reply["psIdList"].list()) hasSendPyFriendsIdList_.push_back(id.asText());
         friends_.clear();

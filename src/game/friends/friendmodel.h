@@ -103,7 +103,7 @@ public:
 
     const std::vector<Ref<FriendVo>>& friendVect() const { return friends_; }   // new ones first
     int countFriends() const { return static_cast<int>(friends_.size()); }
-    int friendCount() const override { return countFriends(); }
+    int friendCount() const override { return known_ ? countFriends() : -1; }   // -1: nobody has asked yet
     FriendVo* getFriendVo(const std::string& id) const;
     int getSendPhyLastTime() const;   // gifts of stamina that are left today
     const std::vector<Ref<FriendSuggestVo>>& suggestFriendList() const { return suggestions_; }
@@ -128,6 +128,7 @@ private:
     void onFed(const std::string& id, const Value& reply);
     void newDay();
 
+    bool known_ = false;   // the server has told of them
     std::vector<Ref<FriendVo>> friends_;
     std::vector<std::string> hasSendPyFriendsIdList_;   // who got stamina today
     std::vector<Ref<FriendSuggestVo>> suggestions_;

@@ -109,6 +109,8 @@ const Layout FriendUI::LAYOUT{ATLAS, {
     button("ResAddFriendBtn", {572, 21}).as(&FriendUI::addFriendBtn),
     button("ResAdviceFriendBtn", {746, 21}).as(&FriendUI::adviceFriendBtn),
     control<ZenkaScroller>({LIST.x, LIST.y}, LIST.width, LIST.height).as(&FriendUI::list_),
+    label({LIST.x, LIST.y + 180, LIST.width}, {.size = 22, .colour = 0xb8d0cc, .align = Align::CENTER})
+        .as(&FriendUI::nobody_).hidden(),
     control<Masker>({LIST.x + LIST.width / 2, LIST.y + 11}, LIST.width),
     control<Masker>({LIST.x + LIST.width / 2, LIST.y + LIST.height - 11}, LIST.width, true),
 }};
@@ -120,12 +122,15 @@ FriendUI::FriendUI() {
     clearName();
     searchTxt->selectAll();
     createList({});
+    nobody_->setVisible(false);   // nobody knows yet
+    nobody_->setText("还没有好友。城里人多，点「认识新人」看看。");
 }
 
 void FriendUI::createList(const std::vector<Ref<FriendVo>>& friends) {
     const auto list = make<List>(FriendItemView::HEIGHT);
     for (const auto& who : friends) list->add(make<FriendItemView>(who.get()));
     list_->setSrc(list);
+    nobody_->setVisible(friends.empty());
     txtCount->setText("当前好友：" + std::to_string(friends.size()) + "/" + std::to_string(MOST_FRIENDS));
 }
 

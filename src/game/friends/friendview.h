@@ -51,7 +51,7 @@ private:
     void onFocusLeft();
 
     InputField* searchTxt = nullptr;
-    Label* txtCount = nullptr;
+    Label *txtCount = nullptr, *nobody_ = nullptr;
     ZenkaScroller* list_ = nullptr;
 };
 

@@ -18,6 +18,7 @@ namespace zenka {
 namespace {
 
 constexpr int LAST_ROW_BEFORE_LOGIN = 3;
+constexpr const char* CREATE_CHARACTER = "heroSelecting";
 
 const auto& guide() { return StaticInfoManager::getInstance()->guiderListInfoDic; }
 
@@ -85,6 +86,10 @@ bool GuiderModel::isMarkerBehind(std::string_view code) {
 void GuiderModel::startGuider(CheckModel* checkModel) {
     if (checkModel) checkModel_ = checkModel;
 
+    // Who has his character never makes another one, whatever the server has kept of his steps.
+    const GuiderInfo* const creation = firstRow([](const GuiderInfo& row) { return row.code == CREATE_CHARACTER; });
+    if (creation && heroModel->getMainHeroVo()) finished_.push_back(creation->step);
+
     const auto isMainLine = [](const GuiderInfo& row) { return unitCount(row.guider_name) <= 1; };
     const GuiderInfo* const next =
         firstRow([&](const GuiderInfo& row) { return !isFinished(row.step) && isMainLine(row); });
@@ -105,7 +110,7 @@ void GuiderModel::checkGuiderPoint() {
     if (const auto wish = WISHES.find(row->code); wish != WISHES.end()) {
         inOpeningBattle_ = wish->second == &GuiderEvent::STARTUP_HUALIZHANDOU;
         everywhere->raise(*wish->second, row->paraObj);
-    } else if (row->code == "heroSelecting") {
+    } else if (row->code == CREATE_CHARACTER) {
         everywhere->raise(GuiderEvent::SHOW_HERO_SELECTING, Value::Map());
     } else if (row->code == OPEN_NEW_FUNCTION_CODE) {
         everywhere->raise(GuiderEvent::CHECK_FUNCTION_OPEN, {{"functionId", functionId}});

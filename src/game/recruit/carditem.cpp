@@ -82,7 +82,7 @@ void CardItem::updateCdTime() {
         HtmlText::format(Paster::reventTime(vo_->cdTime()), 0xFFCC00, 20) + HtmlText::format("后免费", 0xFFFFFF, 20);
     for (Label* line : {txtLeftTime, txtLeftTime1}) {
         line->setMarkup(wait);
-        line->setVisible(vo_->leftCountFree() == 0);
+        line->setVisible(!vo_->isFull());
     }
 }
 

@@ -45,6 +45,13 @@ FrameClip* playOnce(Display* parent, const char* name, float scale) {
     return clip;
 }
 
+Ref<Quad> darkness(float alpha) {
+    const auto quad = make<Quad>(static_cast<float>(SYS::STAGE->scaledWidth()),
+                                 static_cast<float>(SYS::STAGE->scaledHeight()), Colour(0));
+    quad->setAlpha(alpha);
+    return quad;
+}
+
 std::string pictureOf(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
 }   // namespace
@@ -111,6 +118,7 @@ void CardXuankuView::showZhaoMuView(const std::vector<PubShow>& shows, PubVo* po
     shows_ = shows;
     contentContainer->setVisible(false);
     icons_ = addChild(make<Display>());
+    icons_->addChild(darkness(0.6f))->setTouchable(false);   // names are read over the lamps of the window
     lamp_ = addChild(make<Display>());
     lamp_->moveTo(middleX(), middleY());
     lamp_->setScale(1.5f);
@@ -198,10 +206,7 @@ void CardXuankuView::fly(Display* icon, const std::string& name, int quality) {
 }
 
 void CardXuankuView::showHero(const std::string& heroId, const std::string& exchange) {
-    cover_ = make<Quad>(static_cast<float>(SYS::STAGE->scaledWidth()), static_cast<float>(SYS::STAGE->scaledHeight()),
-                        Colour(0));
-    cover_->setAlpha(0.8f);
-    addChild(cover_);
+    cover_ = addChild(darkness(0.8f));
     hero_ = make<ShowNewHeroPanel>(StaticInfoManager::getInstance()->getHeroInfoByHeroId(heroId), exchange);
     hero_->moveTo(middleX(), middleY());
     addChild(hero_);

@@ -52,9 +52,10 @@ void GpuZenkaView::load() {
     listen(stage_, InitEvent::INIT_LOGIN_OK, &GpuZenkaView::onLoginOk);
 }
 
-// The start goes no further; the trace says why.
+// The start goes no further.
 void GpuZenkaView::onNoConfig(const std::string& url, const std::string& why) {
     writeTrace(url + " cannot be loaded: " + why);
+    onError({make<ResourceVO>(ZenkaConfig::getInstance()->CONFIG_NAME, ResourceType::TXT, url), why});
 }
 
 void GpuZenkaView::onConfig() {

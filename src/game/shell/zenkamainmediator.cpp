@@ -8,11 +8,14 @@
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/tables/initparse.h"
+#include "game/tables/staticinfomanager.h"
 #include "game/town/sceneview.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/remoteserviceloadview.h"
+#include "game/ui/screendriver.h"
+#include "runtime/display/texture.h"
 
 namespace zenka {
 
@@ -40,6 +43,7 @@ ZenkaMainMediator::ZenkaMainMediator() {
     listen(everywhere, StageMessageEvent::SEND_MESSAGE, &ZenkaMainMediator::onMessage);
     listen(everywhere, UserMEvent::SHOW_ALERT, &ZenkaMainMediator::onAlert);
     listen(everywhere, UserMEvent::RECHARGE_INIT_START, &ZenkaMainMediator::onRecharge);
+    listen(everywhere, UserMEvent::BugBackUIViewSHOWEVENT, &ZenkaMainMediator::onReport);
     hostBattles();
 }
 
@@ -88,6 +92,19 @@ void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
 void ZenkaMainMediator::onMessage(const std::string& text) { tell(text); }
 
 void ZenkaMainMediator::onRecharge() { FeatureWindows::getInstance()->open<RechargeView>(); }
+
+// What the player sees, for his report. The town reaches beyond the screen; that is cut off.
+void ZenkaMainMediator::onReport() {
+    Stage* const screen = ScreenDriver::getInstance()->stage();
+    const auto width = static_cast<float>(screen->pixelWidth), height = static_cast<float>(screen->pixelHeight);
+    const Rect all = screen->bounds(), seen = all.common({0, 0, width, height});
+    Texture::Part part = screen->picture()->parts[0];
+    const auto pixels = [sharp = static_cast<float>(part.width) / part.place.width](float length) {
+        return static_cast<std::uint16_t>(length * sharp);
+    };
+    part = {part.page, seen, pixels(seen.x - all.x), pixels(seen.y - all.y), pixels(seen.width), pixels(seen.height)};
+    StaticInfoManager::getInstance()->bugBackBitMapData = make<Texture>(width, height, std::vector{part});
+}
 
 void ZenkaMainMediator::onAlert(const AlertRequest& request) {
     AlertModule::getInstance()->showAlert(

@@ -37,6 +37,7 @@ private:
     void onMessage(const std::string& text);
     void onAlert(const AlertRequest& request);
     void onRecharge();
+    void onReport();
 
     // Battles
     struct BattleKind;

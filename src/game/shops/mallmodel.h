@@ -47,6 +47,7 @@ public:
     MallModel();
 
     void getDataFromServer();
+    void getDataFromModel() { everywhere->raise(MallEvent::MALL_UPDATE_COMPLETE); }   // what is held already
     const Goods& mallItemList() const { return goods_; }
     MallItemVo* getMallItemByItemId(const std::string& itemId) const;
     Goods getItemByType(int type = 1) const;   // without offers that have ended

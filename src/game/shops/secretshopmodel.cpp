@@ -46,7 +46,10 @@ SecretShopModel::SecretShopModel() {
     paidReplies->answer(ItemConsumeType::magicShopItem, bind(&SecretShopModel::buyGoodsComplete));
 }
 
-void SecretShopModel::getInfo() { netCall(RemoteList::ENTER_SECRET_SHOP, bind(&SecretShopModel::onInfo)); }
+// No window shows the goods that come by themselves, so the player doesn't wait for them.
+void SecretShopModel::getInfo() {
+    netCall(RemoteList::ENTER_SECRET_SHOP, bind(&SecretShopModel::onInfo), {}, {.ifModal = false});
+}
 
 void SecretShopModel::onInfo(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
@@ -80,7 +83,8 @@ void SecretShopModel::refreshGoods(Refresh way) {
 }
 
 void SecretShopModel::sendRefresh(const Value& params) {
-    netCall(RemoteList::REFRESH_SECRET_GOODS, bindToTheEnd(&SecretShopModel::refreshGoodsComplete), params);
+    netCall(RemoteList::REFRESH_SECRET_GOODS, bindToTheEnd(&SecretShopModel::refreshGoodsComplete), params,
+            {.ifModal = params["isProps"].asFlag()});
 }
 
 void SecretShopModel::refreshGoodsComplete(const Value& reply) {

@@ -68,6 +68,9 @@ void JsAndAs::askForRecharge(double price) {
 
 void JsAndAs::norvikDeposit() {
     const ZenkaConfig* const config = ZenkaConfig::getInstance();
+    // A portal's page knows its players by what it has handed over. All others buy in the game.
+    if (config->norvik_gid == 0) return everywhere->raise(UserMEvent::RECHARGE_INIT_START);
+
     std::string address = config->norvikPayURL;
     fill(address, "%qid%", config->qid);
     fill(address, "%gid%", std::to_string(config->norvik_gid));

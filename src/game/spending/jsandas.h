@@ -19,7 +19,7 @@ public:
 
     // The player wants to buy premium currency, or lacks what something costs: then he is asked first.
     void AsToJsDeltaFun(double price = 0);
-    void norvikDeposit();   // the web portal's page for it
+    void norvikDeposit();   // the web portal's page for it, or the game's own offers
 
     // Pays for an action. The page does the action, too, and its reply comes by the router; the web portal's own
     // command is sent from here, and complete() gets its reply.

@@ -16,6 +16,7 @@ namespace zenka {
 namespace {
 
 constexpr int DONE = INT_MAX;   // progress stops at what the task asks for
+constexpr int UNKNOWN = -1;     // stays as the server has told it
 
 int number(const std::string& target) { return toInt(readNumber(target)); }
 
@@ -25,27 +26,45 @@ struct Trigger {
     EventName<> event;
     int type;
 };
-constexpr Trigger TRIGGERS[] = {{EventName<>{"insert_success"}, TaskType::COLLECT_TASK},
-                                {EventName<>{"insert_success"}, TaskType::SUBMIT_ITEM_TASK},
-                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::SUBMIT_ITEM_TASK},
-                                {EventName<>{"insert_success"}, TaskType::GET_ITEM_TASK},
-                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::GET_ITEM_TASK},
-                                {EventName<>{"heroLevelUp"}, TaskType::HERO_LEVEL_TASK},
-                                {EventName<>{"deleteHero"}, TaskType::HERO_LEVEL_TASK},
-                                {EventName<>{"pub_hero_recruit_success"}, TaskType::GET_GOODHERO_TASK},
-                                {EventName<>{"pub_hero_recruit_success"}, TaskType::HAVE_TWO_HERO},
-                                {EventName<>{"deleteHero"}, TaskType::HAVE_TWO_HERO},
-                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::STRENGTHEN_AGAIN_TASK},
-                                {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_AGAIN_TASK},
-                                {EventName<>{"UPDATE_MONSTERVO"}, TaskType::HAVE_ONE_MONSTER},
-                                {EventName<>{"hunting_cross_point"}, TaskType::PASS_SCREEING_TASK},
-                                {EventName<>{"crossWave"}, TaskType::PassHuntPoint_TASK},
-                                {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::INLAY_JEWEL_TASK},
-                                {EventName<>{"buildLevelUUp"}, TaskType::BUILD_LEVEL_TASK},
-                                {EventName<>{"buildLevelUUp"}, TaskType::ONE_BUILDLV_TASK},
-                                {EventName<>{"UPDATE_USER_MENOY"}, TaskType::OWN_MONEY_TASK},
-                                {EventName<>{"take_on_success"}, TaskType::WEAR_EQUIP_TASK},
-                                {EventName<>{"take_off_success"}, TaskType::WEAR_EQUIP_TASK}};
+constexpr Trigger TRIGGERS[] = {
+    // The bag, and what is worn
+    {EventName<>{"insert_success"}, TaskType::COLLECT_TASK},
+    {EventName<>{"insert_success"}, TaskType::SUBMIT_ITEM_TASK},
+    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::SUBMIT_ITEM_TASK},
+    {EventName<>{"insert_success"}, TaskType::GET_ITEM_TASK},
+    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::GET_ITEM_TASK},
+    {EventName<>{"insert_success"}, TaskType::STRENGTHEN_AGAIN_TASK},
+    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::STRENGTHEN_AGAIN_TASK},
+    {EventName<>{"qianghuaSucced"}, TaskType::STRENGTHEN_AGAIN_TASK},
+    {EventName<>{"shengjieSucced"}, TaskType::STRENGTHEN_AGAIN_TASK},
+    {EventName<>{"SELL_ITEM_SUCCESS"}, TaskType::INLAY_JEWEL_TASK},
+    {EventName<>{"xiangqianSucced"}, TaskType::INLAY_JEWEL_TASK},
+    {EventName<>{"xiechuSucced"}, TaskType::INLAY_JEWEL_TASK},
+    {EventName<>{"jjgemShengjiSucced"}, TaskType::INLAY_JEWEL_TASK},
+    {EventName<>{"one_key_exchange_gem_back"}, TaskType::INLAY_JEWEL_TASK},
+    {EventName<>{"take_on_success"}, TaskType::WEAR_EQUIP_TASK},
+    {EventName<>{"heroTakeOnEquip"}, TaskType::WEAR_EQUIP_TASK},
+    {EventName<>{"take_off_success"}, TaskType::WEAR_EQUIP_TASK},
+    {EventName<>{"UPDATE_USER_MENOY"}, TaskType::OWN_MONEY_TASK},
+
+    // Heroes, friends, pets
+    {EventName<>{"heroLevelUp"}, TaskType::HERO_LEVEL_TASK},
+    {EventName<>{"deleteHero"}, TaskType::HERO_LEVEL_TASK},
+    {EventName<>{"add_hero_event"}, TaskType::GET_GOODHERO_TASK},
+    {EventName<>{"pub_hero_recruit_success"}, TaskType::GET_GOODHERO_TASK},
+    {EventName<>{"add_hero_event"}, TaskType::HAVE_TWO_HERO},
+    {EventName<>{"pub_hero_recruit_success"}, TaskType::HAVE_TWO_HERO},
+    {EventName<>{"heroLevelUp"}, TaskType::HAVE_TWO_HERO},
+    {EventName<>{"deleteHero"}, TaskType::HAVE_TWO_HERO},
+    {EventName<>{"UPDATE_FRIENDINFO"}, TaskType::OWN_FRIEND_TASK},
+    {EventName<>{"delete_friend_success"}, TaskType::OWN_FRIEND_TASK},
+    {EventName<>{"UPDATE_MONSTERVO"}, TaskType::HAVE_ONE_MONSTER},
+
+    // The campaign and the town
+    {EventName<>{"hunting_cross_point"}, TaskType::PASS_SCREEING_TASK},
+    {EventName<>{"crossWave"}, TaskType::PassHuntPoint_TASK},
+    {EventName<>{"buildLevelUUp"}, TaskType::BUILD_LEVEL_TASK},
+    {EventName<>{"buildLevelUUp"}, TaskType::ONE_BUILDLV_TASK}};
 
 // Their progress is added up here.
 constexpr int ADDED[] = {TaskType::STRENGTHEN_TASK,
@@ -128,7 +147,10 @@ void ProcessMap::checkTask(TaskVo& task, const std::string& relateId, int amount
 
 std::optional<int> ProcessMap::progress(const TaskVo& task, const std::string& relateId, int amount) const {
     const auto process = std::ranges::find(RECOUNTED, task.target_type, &Process::type);
-    if (process != std::end(RECOUNTED)) return (this->*process->count)(task.target);
+    if (process != std::end(RECOUNTED)) {
+        const int now = (this->*process->count)(task.target);
+        return now == UNKNOWN ? task.finishTargetNum : now;
+    }
     if (!std::ranges::count(ADDED, task.target_type)) return {};   // only the server knows
 
     constexpr int GEMS = 2, SEEDS = 5;
@@ -207,7 +229,7 @@ int ProcessMap::gold(const std::string&) const {
 
 int ProcessMap::friends(const std::string&) const {
     const IFriends* const friends = IFriends::get();
-    return friends ? friends->friendCount() : 0;
+    return friends ? friends->friendCount() : UNKNOWN;
 }
 
 int ProcessMap::monsters(const std::string&) const {

@@ -24,6 +24,17 @@ constexpr float MARK = 830, MARK_TOP = 150;
 constexpr double BETWEEN_LINES = 0.1;   // seconds
 constexpr int ROW_WITHOUT_TOWN = 9;     // of the guide: its story hides the town
 
+// Lines of about the same length: no last sign stands alone.
+void balance(Label* text) {
+    constexpr float STEP = 11;
+    text->setLineWidth(TEXT_WIDTH);
+    const float height = text->textHeight();
+    float width = TEXT_WIDTH;
+    do text->setLineWidth(width -= STEP);
+    while (text->textHeight() == height && width > STEP);
+    text->setLineWidth(width + STEP);
+}
+
 }   // namespace
 
 GuDialog::GuDialog(const std::string& dialogId, const UserVo* player, bool isRunGuider)
@@ -37,7 +48,6 @@ GuDialog::GuDialog(const std::string& dialogId, const UserVo* player, bool isRun
     portrait_ = addChild(make<MiniLoader>(PORTRAIT_WIDTH, PORTRAIT_HEIGHT));
     name_ = addChild(make<Label>("", TextStyle{.size = 24, .colour = 0xffd97a}));
     text_ = addChild(make<Label>("", TextStyle{.size = 22}));
-    text_->setLineWidth(TEXT_WIDTH);
     goesOn_ = addChild(make<GoesOnMark>());
     createDialog();
     showDialog();
@@ -56,6 +66,7 @@ void GuDialog::createDialog() {
     portrait_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + (isPlayer ? own : now->uiName));
     name_->setText(isPlayer ? userVo_->userName : now->roleName);
     text_->setMarkup(now->language);
+    balance(text_);
 
     const bool isLeft = stepId % 2 == 1;
     const auto right = static_cast<float>(Core::stage()->scaledWidth()),
@@ -67,7 +78,7 @@ void GuDialog::createDialog() {
     box_->moveTo(isLeft ? 0 : right, foot - BOX);
     portrait_->moveTo(isLeft ? 0 : right, foot - PORTRAIT);
     place(name_, BESIDE_PORTRAIT, name_->width(), NAME_TOP);
-    place(text_, BESIDE_PORTRAIT, TEXT_WIDTH, TEXT_TOP);
+    place(text_, BESIDE_PORTRAIT, text_->textWidth(), TEXT_TOP);
     place(goesOn_, MARK, 0, MARK_TOP);
 }
 

@@ -24,6 +24,7 @@ void MouseCursor::hideMouseCursor(int slot) {
 void MouseCursor::show() {
     only().slots_.clear();
     only().choose();
+    showSystemPointer(true);
 }
 
 void MouseCursor::hide() {

@@ -55,7 +55,9 @@ VipItem::VipItem(VipVo* grade) : vo(grade) {
     for (std::size_t i = 0; i < std::min(grade->itemArr.size(), grade->itemnumArr.size()); ++i)
         gifts.push_back(makeGift(GiftVo::ITEM, grade->itemArr[i], Value(grade->itemnumArr[i]).asNumber()));
     list->show(gifts);
-    list->setScale(std::min(ICONS, ROOM / (ICON * static_cast<float>(std::max<std::size_t>(1, gifts.size())))));
+    const float scale = std::min(ICONS, ROOM / (ICON * static_cast<float>(std::max<std::size_t>(1, gifts.size()))));
+    list->setScale(scale);
+    list->setY(list->y() + ICON * (ICONS - scale) / 2);
 }
 
 void VipItem::checkGet(const UserVo& user) {
@@ -89,6 +91,7 @@ VipUI::VipUI() {
     LAYOUT.build(this);
     grades_->vPageSize = VipItem::PITCH;
     privileges_->vPageSize = LINE;
+    grades_->elastic = privileges_->elastic = 0.5f;
     listReward->setScale(0.64f);
 }
 

@@ -48,6 +48,7 @@ void Scroller::setContent(const Ref<Display>& content) {
     if (!content) return stopGlide();
     addChildAt(content, 0);
     readPlace();
+    if (clock_) settle();   // it still glides, and the new content may end before
     place();
 }
 

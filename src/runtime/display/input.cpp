@@ -23,6 +23,7 @@ void Input::deliver() {
     for (std::size_t i = 0; i < deeds_.size(); ++i) {
         handle(Deed(deeds_[i]));
         endLateOnes();
+        if (std::exchange(again_, false) && down_) handle({Deed::PRESS, down_->pixel, finger_});
     }
     deeds_.clear();
 }

@@ -38,6 +38,7 @@ public:
     void pressKey(const KeyPress& key) { add({.kind = Deed::KEY, .key = key}); }
     void type(const Typing& typing) { add({.kind = Deed::TYPE, .typing = typing}); }
     void closeWindow() { add({Deed::CLOSE}); }
+    void beginAgain() { again_ = true; }         // the finger that is down touches what lies under it by now
     Point pointer() const { return pointer_; }   // where mouse or finger were last, in pixels of the window
     bool closed() const { return closed_; }      // somebody closed the window, and no listener took that
 
@@ -84,6 +85,7 @@ private:
     Side* down_ = nullptr;   // where the touch is
     std::int64_t finger_ = MOUSE;
     Point pointer_;
+    bool again_ = false;
     bool closed_ = false;
 };
 

@@ -127,8 +127,14 @@ TEST_F(Login, WhoChangesHisMindIsNotTakenWhereHeWas) {
     enter(2);
     EXPECT_EQ(heard(), "gone");
     enter(2);
-    model->forgetRequest();   // another account
+    model->leaveAccount();
     EXPECT_EQ(heard(), "");
+
+    const std::string one = R"({"id": 1, "name": "one", "isOpen": "1"})";
+    signIn("[1]", one);
+    model->leaveAccount();
+    signIn("", one);
+    EXPECT_TRUE(model->loginResultData->playedSid.empty()) << "another account was there, not this one";
 }
 
 TEST_F(Login, OnlyACodeOfZeroOpensTheGame) {

@@ -25,7 +25,7 @@ protected:
     }
     std::string states() const {
         std::string all;
-        for (const auto& stage : store->topFightVOVet) all += std::to_string(stage->staticType);
+        for (const int map : {10001, 10002, 10003}) all += std::to_string(elite->getTopFightVO(map)->staticType);
         return all;
     }
     TopFightModel* elite;
@@ -58,17 +58,18 @@ TEST_F(TopFight, StagesOpenWithTheCampaignAndOneAfterAnother) {
     ASSERT_EQ(chapters.size(), 2u);
     EXPECT_EQ(chapters[1]->indexID, 3);
     EXPECT_EQ(chapters[0]->restNum, 1);
-    const TopFightVO& second = *TopFightModel::getTopFightVO(10002);
+    const TopFightVO& second = *elite->getTopFightVO(10002);
     EXPECT_TRUE(second.getParentOK());
     EXPECT_FALSE(second.getCanSaodang());
     EXPECT_EQ(second.itemvet.size(), 2u);
 
     elite->resetAllDataFun();
     EXPECT_EQ(states(), "110");
-    EXPECT_TRUE(TopFightModel::getTopFightVO(10001)->getCanSaodang());
+    EXPECT_TRUE(elite->getTopFightVO(10001)->getCanSaodang());
 }
 
 TEST_F(TopFight, ASweepIsBookedOnceAndSoldThingsStayOutOfTheBag) {
+    elite->parsePassPointType({});
     written(user->userVo()).physicalMax = 200;
     user->updatePhysical(100);
     const std::string battles = R"("pointList": [
@@ -80,6 +81,7 @@ TEST_F(TopFight, ASweepIsBookedOnceAndSoldThingsStayOutOfTheBag) {
                                                          std::to_string(sold) + "," + battles + "}");
         EXPECT_EQ(count("1120001"), inBag) << "a row of the bag is no item, even if the numbers meet";
     }
+    EXPECT_EQ(states(), "220") << "whether its window is still open or not";
     EXPECT_EQ(count("1130001"), 2);
     EXPECT_EQ(user->userVo()->userMenoy, 700);
     EXPECT_EQ(user->userVo()->physicalValue, 88);

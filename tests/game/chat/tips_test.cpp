@@ -11,24 +11,16 @@
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/staticinfomanager.h"
-#include "tests/game/player/account.h"
-#include "tests/game/ui/uiscene.h"
+#include "tests/game/ui/windowscene.h"
 
 namespace zenka {
 namespace {
 
-class Tips : public UiScene {
+class Tips : public WindowScene {
 protected:
     Tips() {
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu"}, SIZES);
-        context->map<IRemote, ScriptedServer>();
-        context->map<TimeManager>();
-        context->map<UserModel>();
-        context->map<HeroModel>();
-        context->map<BackpackModel>();
         context->map<FishingModel>();
         context->map<ItemConusmerModel>();
-        context->map<CheckModel>();
         context->map<IGuild, GuildModel>();
         context->map<MasterModel>();
         context->map<WorldBossModel>();
@@ -36,12 +28,9 @@ protected:
         context->mediate<ChatWorldBossTipsViewMediator>();
     }
     void TearDown() override {
-        context->dispose();
-        context = nullptr;
         StaticInfoManager::close();
-        UiScene::TearDown();
+        WindowScene::TearDown();
     }
-    Ref<Context> context = make<Context>(root);
 };
 
 TEST_F(Tips, ASealedDemonPaysWithoutABoard) {

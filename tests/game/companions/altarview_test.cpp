@@ -6,34 +6,23 @@
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/popupmanager.h"
-#include "tests/game/player/account.h"
-#include "tests/game/ui/uiscene.h"
+#include "tests/game/ui/windowscene.h"
 #include "tests/support/written.h"
 
 namespace zenka {
 namespace {
 
-class AltarScreen : protected FullTables, public UiScene {
+class AltarScreen : protected FullTables, public WindowScene {
 protected:
     AltarScreen() {
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "ui_starAltar_gpu"}, SIZES);
+        cacheDrawn({"ui_starAltar_gpu"}, SIZES);
         LanguageManager::getInstance()->loadData(*readFile(ASSETS "/texts/player.xml"));
         PopupManager::getInstance()->setCanvas(root);
-        context->map<IRemote, ScriptedServer>();
-        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(),
-            context->map<BackpackModel>();
-        context->map<CheckModel>(), context->map<TotemModel>(), context->map<GuiderModel>(),
-            context->map<ImageGuiderModel>();
+        context->map<TotemModel>(), context->map<GuiderModel>(), context->map<ImageGuiderModel>();
         context->mediate<NewStarAltarViewMadiater>();
-        server = context->get<ScriptedServer>();
         written(context->get<UserModel>()->userVo()).userLv = 10;
         context->get<BackpackModel>()->autoInsert(
             readJson(R"([{"userPackageId": 5, "itemId": "1120055", "itemType": 7, "itemCount": 1000}])"));
-    }
-    void TearDown() override {
-        context->dispose();
-        context = nullptr;
-        UiScene::TearDown();
     }
     NewStarAltarView* open(int step) {
         context->get<TotemModel>()->getDataFromSever();
@@ -42,9 +31,6 @@ protected:
         wait(1.5);
         return view;
     }
-
-    Ref<Context> context = make<Context>(game.get());
-    ScriptedServer* server;
 };
 
 TEST_F(AltarScreen, TheLastPointOfAGradeBringsTheNextConstellation) {

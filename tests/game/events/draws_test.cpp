@@ -77,9 +77,8 @@ TEST_F(Draws, TheFirstDigsOfADayAreFreeAndTheOthersAskFirst) {
 
     user->updateVip(1);
     model->exchange();
-    server->reply(
-        RemoteList::TREESURE_EXCHANGE,
-        R"({"money": 500, "leftTimes": 7, "batchNeedProps": 10, "payItems": [{"itemId": "1120040", "itemCount": 2}]})");
+    server->reply(RemoteList::TREESURE_EXCHANGE,
+                  R"({"money": 500, "leftTimes": 7, "batchNeedProps": 10, "costProps": 2})");
     EXPECT_EQ(heard(), "gold feed");
     model->batchExchange();
     server->reply(RemoteList::TREESURE_BATCH_EXCHANGE, R"({"money": 5000, "payOmoney": 50, "exchangeNeedProps": 1})");

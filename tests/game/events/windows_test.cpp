@@ -14,8 +14,7 @@
 #include "game/ui/alertmodule.h"
 #include "game/ui/apps.h"
 #include "game/ui/popupmanager.h"
-#include "tests/game/player/account.h"
-#include "tests/game/ui/uiscene.h"
+#include "tests/game/ui/windowscene.h"
 #include "tests/support/written.h"
 
 #include <filesystem>
@@ -24,7 +23,7 @@
 namespace zenka {
 namespace {
 
-class EventWindows : protected FullTables, public UiScene {
+class EventWindows : protected FullTables, public WindowScene {
 protected:
     class Payer : public Object {   // agrees to everything
     public:
@@ -35,8 +34,8 @@ protected:
     };
 
     EventWindows() {
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "base_effect2_gpu", "base_effect3_gpu",
-                    "new_activeCenter_gpu", "icon_connection_1", "icon_connection_2", "icon_connection_3"},
+        cacheDrawn({"base_effect2_gpu", "base_effect3_gpu", "new_activeCenter_gpu", "icon_connection_1",
+                    "icon_connection_2", "icon_connection_3"},
                    SIZES);
         std::filesystem::create_directories(folder);
         std::filesystem::create_directory_symlink(std::filesystem::absolute(PICTURES),
@@ -47,28 +46,22 @@ protected:
         AlertModule::getInstance()->initStage(root);
         PopupManager::getInstance()->setCanvas(SYS::apps->LAYER_POP);
 
-        context->map<IRemote, ScriptedServer>();
-        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>(),
-            context->map<BackpackModel>();
-        context->map<CheckModel>(), context->map<JsAndAs>(), context->map<ItemConusmerModel>();
+        context->map<JsAndAs>(), context->map<ItemConusmerModel>();
         context->map<SevenGiftModel>(), context->map<GiftCenterModel>(), context->map<OpenServerModel>();
         context->map<LostTreasureModel>(), context->map<HappyBreakJarModel>();
         context->serveAlso(root);
         start<ActiveCenterStartCommand>(), start<GiftCenterStartCommand>();
         start<LostTreasureStartCommand>(), start<BreakJarStartCommand>();
-        server = context->get<ScriptedServer>();
         user = context->get<UserModel>();
         written(user->userVo()).bagGridCount = 60;
         written(user->userVo()).userLv = 25;
         (void)context->get<BackpackModel>();
     }
     void TearDown() override {
-        SYS::apps = nullptr;
-        context->dispose();
-        context = nullptr, payer = nullptr;
+        SYS::apps = nullptr, payer = nullptr;
         ZenkaConfig::getInstance()->resourcePath = "";
         std::filesystem::remove_all(folder);
-        UiScene::TearDown();
+        WindowScene::TearDown();
     }
     template <class Command> void start() {
         static constexpr EventName<> START{"start"};
@@ -99,9 +92,7 @@ protected:
     }
 
     const std::string folder = testing::TempDir() + "events" + std::to_string(getpid()) + "/";
-    Ref<Context> context = make<Context>(game.get());
     Ref<Payer> payer = make<Payer>(context->everywhere.get());
-    ScriptedServer* server;
     UserModel* user;
 };
 

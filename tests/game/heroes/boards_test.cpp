@@ -2,8 +2,7 @@
 #include "game/heroes/formationevents.h"
 #include "game/heroes/leftherolist.h"
 #include "game/heroes/skillview.h"
-#include "tests/game/player/account.h"
-#include "tests/game/ui/uiscene.h"
+#include "tests/game/ui/windowscene.h"
 #include "tests/support/written.h"
 
 namespace zenka {
@@ -21,24 +20,17 @@ protected:
     static constexpr const char* PICTURE = "face.png";
 };
 
-class Boards : protected BoardTables, public UiScene {
+class Boards : protected BoardTables, public WindowScene {
 protected:
     Boards() {
         cache("icon_connection_1", {{PICTURE, 77, 77}});
-        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "base_ui3_gpu", "new_battleformation_gpu", "ui_skill_gpu"}, SIZES);
-        context->map<IRemote, ScriptedServer>();
-        context->map<TimeManager>(), context->map<UserModel>(), context->map<HeroModel>();
+        cacheDrawn({"new_battleformation_gpu", "ui_skill_gpu"}, SIZES);
         context->mediate<LeftHeroListMediator>();
-        server = context->get<ScriptedServer>();
         heroes = context->get<HeroModel>();
         written(context->get<UserModel>()->userVo()).userLv = 5;
         heroes->updateHeroData(readJson(R"([
             {"id": 11, "heroId": 1001, "level": 3, "fieldNum": 1}, {"id": 21, "heroId": 1101, "level": 2, "fieldNum": 3},
             {"id": 22, "heroId": 1102, "level": 4, "fieldNum": 6}])"));
-    }
-    void TearDown() override {
-        context->dispose(), context = nullptr;
-        UiScene::TearDown();
     }
     static Point middleOf(const Display* thing) {
         const Rect at = thing->bounds(nullptr);
@@ -49,8 +41,6 @@ protected:
         lift(to);
     }
 
-    Ref<Context> context = make<Context>(game.get());
-    ScriptedServer* server;
     HeroModel* heroes;
 };
 

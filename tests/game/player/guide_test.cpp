@@ -64,6 +64,7 @@ TEST_F(Guide, ANewPlayerIsLedFromTheCharacterThroughTheOpeningBattleToTheTown) {
           {"7", "4", "save"},
           {"8", "5", "stop"},
           {"200", "90", "open", "", "medals"}});
+    heroes->updateHeroData(Value::List());
     guide->startGuider(check);
     EXPECT_EQ(heard(), "create");
     guide->heroSelecting(GuiderModel::GENERAL_NAN_1, "阿檐", {});

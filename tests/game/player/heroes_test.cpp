@@ -96,9 +96,11 @@ TEST_F(Account, TheLineUpStandsFirstAndThenTheMostExperienced) {
     EXPECT_EQ(heroes->getHeroByUserHeroId(23)->heroSkill->skill_fieldNum, 1);
 }
 
-TEST_F(Account, AHeroThatTheTablesLackIsLeftOut) {
-    heroes->updateHeroData(readJson(R"([{"id": 1, "heroId": 9999}, {"id": 2, "heroId": 1101, "level": 1}])"));
+TEST_F(Account, AHeroOrAFairyThatTheTablesLackIsLeftOut) {
+    heroes->updateHeroData(readJson(R"([{"id": 1, "heroId": 9999},
+        {"id": 2, "heroId": 1101, "level": 1, "fairyLoad": [{"id": 1, "fairyId": 9999, "fairyExp": 3}]}])"));
     EXPECT_EQ(orderOf(heroes->starArr()), "2 ");
+    EXPECT_FALSE(heroes->starArr()[0]->heroFairyInfo[0]);
     expectedTrace = {"the tables lack hero 9999"};
 }
 

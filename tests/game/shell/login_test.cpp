@@ -198,7 +198,7 @@ protected:
             field(
                 "todayTotalLoginTime", [&] { return user.todayTotalLoginTime; }, "120", "0", STAYS),
             field(
-                "elitepoint", [&] { return TopFightModel::getTopFightVO(10002)->v; }, "154", "0", STAYS),
+                "elitepoint", [&] { return model<TopFightModel>().getTopFightVO(10002)->v; }, "154", "0", STAYS),
             field(
                 "firstBuyGiftStatus", [&] { return launch.firstChargeData()->isGot; }, "1", "0", "0"),
             field(

@@ -31,7 +31,7 @@ protected:
         StaticInfoManager::close();
         addResource("language", *readFile(ASSETS "/texts/shell.xml"));
         addResource("sound", "<sounds/>");
-        cache("base_ui_gpu", {{"RemoteLoadingMC", 100, 100, 4}});
+        cache("base_ui_gpu", {{"RemoteLoadingMC", 100, 100, 4}, {"closeBtn", 60, 60, 4}});
         cache("choose_role_gpu", {{"Choose_Role_Main_BG", 1000, 640},   // a new player is asked who he is
                                   {"Role_Desc_BG0000", 330, 430},
                                   {"HeadIcon", 128, 128, 2},

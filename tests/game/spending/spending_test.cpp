@@ -160,6 +160,12 @@ TEST_F(Spending, WhoCannotPayIsSentToTheRecharge) {
     root->get<JsAndAs>()->AsToJsDeltaFun();   // the recharge button: no question
     EXPECT_EQ(ear->heard, "asked");
     EXPECT_EQ(opened, std::vector<std::string>{"https://pay/?g=12&s=S3&g2=12"});
+
+    ZenkaConfig::getInstance()->norvik_gid = 0;   // he has not come by a portal's page
+    ear->hear(root->everywhere, UserMEvent::RECHARGE_INIT_START, "offers");
+    root->get<JsAndAs>()->AsToJsDeltaFun();
+    EXPECT_EQ(ear->heard, "asked offers");
+    EXPECT_EQ(opened.size(), 1u);
 }
 
 TEST_F(Spending, EachEditionPaysItsOwnWay) {

@@ -1,5 +1,6 @@
 // The daily tasks: what counts, the order in which they are listed, the mark on the town's button, and claiming.
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/totemdataevent.h"
 #include "tests/game/tasks/taskaccount.h"
 
@@ -40,6 +41,14 @@ TEST_F(EveryDay, WhatThePlayerDoesAnywhereCounts) {
     root->everywhere->raise(TotemDataEvent::totemLvUp, 7);
     EXPECT_EQ(order(), "213");
     EXPECT_EQ(mark(), "claimable");
+}
+
+TEST_F(EveryDay, WhatWasDoneYesterdayIsToBeDoneAgain) {
+    root->everywhere->raise(TotemDataEvent::totemGradeUp);
+    root->everywhere->raise(TotemDataEvent::totemGradeUp);
+    EXPECT_EQ(mark(), "claimable");
+    root->everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER);
+    EXPECT_EQ(mark(), "left");
 }
 
 TEST_F(EveryDay, EachClaimPaysItsOwnTaskOnce) {

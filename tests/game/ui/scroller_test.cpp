@@ -88,6 +88,16 @@ TEST_F(Scrolling, CellsThatCanBeDraggedOutLeaveTheListWhereItIs) {
     EXPECT_LT(list->y(), -100);
 }
 
+TEST_F(Scrolling, AShorterListIsSeenThoughTheOldOneWasFlyingToItsEnd) {
+    scroller->goToVPage(9600);
+    wait(0.1);
+    const auto shorter = make<List>(100.f);
+    for (int i = 0; i < 6; ++i) shorter->add(make<Quad>(90.f, 90.f));
+    scroller->setSrc(shorter);
+    wait(3);
+    EXPECT_EQ(shorter->y(), -200);
+}
+
 TEST_F(Scrolling, AListGoesAcross) {
     const auto cards = make<List>(List::Lines{.pitch = 200, .cells = 2, .cellPitch = 190, .across = true});
     for (int i = 0; i < 21; ++i) cards->add(make<Quad>(190.f, 180.f));

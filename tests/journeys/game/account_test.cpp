@@ -204,6 +204,24 @@ TEST_F(Account, WhoFindsNoServerAtTheStartGetsInOnceItIsBack) {
     EXPECT_TRUE(entersTheGame());
 }
 
+// The new account's servers are not known yet. What still stands on the screen is the old one's.
+TEST_F(Account, WhoHasLeftHisAccountDoesNotEnterWithItAfterABadAnswer) {
+    startFromChannel();
+    ASSERT_TRUE(reach("檐下一区"));
+    const auto name = [&] { return device->only<account::GameLoginModel>()->loginResultData->userName(); };
+    const std::string first = name();
+    server->trouble("login", server::Trouble::BREAK_OFF);
+    tap("切换账号");
+    tap("新账号");
+    ASSERT_TRUE(reach("服务器请求失败！"));
+    tap("EnterButton");
+    ASSERT_TRUE(until([&] { return name() != first || SYS::apps; }));
+    EXPECT_EQ(SYS::apps, nullptr) << "he is in the town that he has left";
+    tap("EnterButton");
+    ASSERT_TRUE(entersTheGame());
+    EXPECT_NE(ZenkaConfig::getInstance()->userName, first);
+}
+
 TEST_F(Account, ARememberedNameStandsInTheForm) {
     start();
     ASSERT_TRUE(reach("LoginButtonLabel"));
@@ -232,6 +250,25 @@ TEST_F(Account, WithoutItsFilesTheLoginAsksAndBeginsOnceTheyAreThere) {
     EXPECT_TRUE(reach("记住账户"));
     ASSERT_EQ(trace.size(), 1u);
     EXPECT_TRUE(trace[0].ends_with("加载配置文件出错！")) << trace[0];
+    trace.clear();
+}
+
+TEST_F(Account, WithoutItsConfigurationTheGameSaysSo) {
+    namespace fs = std::filesystem;
+    const std::string resources = folder + "resources/";
+    fs::create_directories(resources + "assets");
+    fs::create_directory_symlink(fs::absolute(std::string(RESOURCES) + "image"), resources + "image");
+    fs::copy(std::string(RESOURCES) + "assets/loginConfig.xml", resources + "assets");
+    root = loop->overlay->addChild(make<StringMobileZenka>());
+    root->setAssetFolderUrl("file://" + resources);
+    ASSERT_TRUE(reach("LoginButtonLabel"));
+    registerPlayer("axin", "123456", "123456");
+    tap("LoginButtonLabel");
+    tap("EnterButton");
+    EXPECT_TRUE(reach("资源加载失败：config.xml"));
+    wait(1);
+    picture("told");
+    EXPECT_EQ(trace.size(), 1u);
     trace.clear();
 }
 

@@ -19,6 +19,7 @@
 #include "game/resources/paster.h"
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/tasks/taskmodel.h"
+#include "game/tasks/tasktype.h"
 #include "game/town/buildmodel.h"
 #include "game/town/mainscreen/avatarview.h"
 #include "game/ui/purses.h"
@@ -165,19 +166,6 @@ public:
             same("star altar", reached, player_.part("altar")["reached"]);
     }
 
-    void compareTasks() {
-        const Value open = player_.part("tasks")["open"];
-        if (known("tasks"))
-            for (const auto& [id, done] : open.map()) {
-                const TaskVo* const task = model<TaskModel>().getTaskVo(id);
-                same("task " + id, task != nullptr, true);
-                const bool counts = task && std::ranges::any_of(DEEDS, [&](const Deed& deed) {
-                                        return deed.goal == Deed::TASK && deed.number == task->target_type;
-                                    });   // others look at what he has
-                if (counts) same("task " + id + " " + task->task_name, task->finishTargetNum, done);
-            }
-    }
-
     void compareCounters() {
         if (known("campaign"))
             same("waves won", model<HuntingGroundModel>().curWaveId(), login_["userWave"]["curWaveId"]);
@@ -214,6 +202,22 @@ public:
             if (counted.size() < 2) continue;
             same(name, std::min(task->progress(), task->operate_num()), std::min(counted[0], task->operate_num()));
             same(name + " is paid", task->completed, counted[1] != 0);
+        }
+    }
+
+    // What he does is counted on both sides; what he has, the client looks at.
+    void compareTasks() {
+        const auto& tasks = model<TaskModel>().getAllTaskList();
+        if (!known("tasks") || tasks.empty()) return;
+        const Value open = player_.part("tasks")["open"];
+        same("tasks", tasks.size(), open.map().size());
+        for (const auto& task : tasks) {
+            const bool isCounted =
+                task->target_type == TaskType::USE_ITEM_TASK || std::ranges::any_of(DEEDS, [&](const Deed& deed) {
+                    return deed.goal == Deed::TASK && deed.number == task->target_type;
+                });
+            if (isCounted)
+                same("task " + task->task_id + " " + task->task_name, task->finishTargetNum, open[task->task_id]);
         }
     }
 
@@ -271,8 +275,8 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
         books.compareBag();
         books.compareHeroes();
         books.compareCompanions();
-        books.compareTasks();
         books.compareCounters();
+        books.compareTasks();
         books.compareGuild();
         books.compareScreen(screen);
         lines = books.lines;

@@ -2,6 +2,7 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/map/battlemonsterunitdata.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/battledatavo.h"
@@ -129,6 +130,18 @@ TEST_F(Dungeons, TheEndlessRunShowsItsRankingsAndBegins) {
     picture("battle");
 }
 
+TEST_F(Dungeons, WhoIsTurnedAwayWhileAnEndlessRunIsPreparedSeesTheTownAgain) {
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    wait(1);
+    tap("btnStart");
+    ASSERT_TRUE(reach("执行最后的操作", 300));
+    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::ExitBattleByError);
+    wait(3);
+    EXPECT_FALSE(shows("loading"));
+}
+
 TEST_F(Dungeons, AClearOutNamesWhatLiesBehindThePlayer) {
     comeHome();
     server->player([](server::Player& player) {
@@ -194,10 +207,23 @@ TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
     tap("btn_begin");
     wait(5);   // the skills have come in
     constexpr Point LAST_SKILL{430, 580};
+    UserModel* const user = WiringHelper::getInstance()->getModel<UserModel>();
+    const int ingots = user->userVo()->userZMenoy;
+    user->updateZMenoy(0, UserModel::SET);   // he may buy some, and the battle is still there
     press(LAST_SKILL, {}, 0.05);
     ASSERT_TRUE(reach("激活大招【又掉了一颗】"));
     wait(0.5);
     picture("locked");
+    tap("btnOk");
+    ASSERT_TRUE(reach("是否充值"));
+    tap("btnOk");
+    ASSERT_TRUE(reach("GouMaiBtn"));
+    tap("returnButton");
+    wait(2);
+    user->updateZMenoy(ingots, UserModel::SET);
+    press(LAST_SKILL, {}, 0.05);
+    ASSERT_TRUE(reach("激活大招【又掉了一颗】"));
+    wait(0.5);
     tap("btnOk");
     EXPECT_TRUE(until([&] { return !server->calls("endless!addSkill").empty() && !answers->awaited(); }));
     wait(0.5);

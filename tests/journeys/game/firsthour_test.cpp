@@ -146,6 +146,26 @@ TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
     }
 }
 
+// A new account has no steps at all, and the program may end before the first one is behind the player.
+TEST_F(FirstHour, BeginsAgainWhereItWasLeft) {
+    const auto forgetSteps = [](server::Player& player) { player.info().remove("guideStep"); };
+    enter();
+    ASSERT_TRUE(reach("Enter_Game_Btn", 300));
+    server->player(forgetSteps);
+    restart();
+    enter();
+    createCharacter();
+    ASSERT_TRUE(until([this] { return shows("StoryLeftBackground") || shows("StoryRightBackground"); }))
+        << "the opening battle";
+    for (const bool forgotten : {false, true}) {   // who has his character never makes another one
+        if (forgotten) server->player(forgetSteps);
+        restart();
+        enter();
+        ASSERT_TRUE(reach("AsideMovie", 300));
+        play([this] { return shows("newBtn_btnSystem"); }, 300);
+    }
+}
+
 // He taps wherever he likes between two steps, opens what he finds, and leaves a battle in its middle.
 TEST_F(FirstHour, WhoWandersAboutIsLedBack) {
     enter();

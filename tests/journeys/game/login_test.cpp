@@ -105,6 +105,29 @@ TEST_F(Login, StaminaIsBoughtForIngots) {
     }
 }
 
+TEST_F(Login, WhoIsShortOfIngotsBuysSomeAndGoesOn) {
+    enterTown();
+    hasNoSoup();
+    has(5, 10);
+    tap("addButton");
+    ASSERT_TRUE(reach("是否充值"));
+    tap("btnOk");
+    ASSERT_TRUE(reach("GouMaiBtn"));
+    wait(2);
+    picture("offers");
+    press({340, 495}, {}, 0);   // the first of them
+    ASSERT_TRUE(reach("支付 6 元"));
+    tap("支付");
+    ASSERT_TRUE(reach("你通过充值系统增加了60元宝"));
+    tap("btnOk");
+    tap("returnButton");
+    ASSERT_TRUE(reach("addButton"));
+    tap("addButton");
+    ASSERT_TRUE(reach("买碗热汤面"));
+    tap("btnOk");
+    EXPECT_TRUE(until([&] { return user().physicalValue == 60; }));
+}
+
 TEST_F(Login, WhenTheServerIsLostTheCallWaitsForIt) {
     enterTown();
     hasNoSoup();

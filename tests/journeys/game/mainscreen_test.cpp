@@ -1,4 +1,5 @@
 // An evening at the main screen: where its buttons lead, the box for staying, a new level, the settings, and home again.
+#include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/usermodel.h"
 #include "game/tables/heroes.h"
@@ -34,6 +35,29 @@ TEST_F(AtHome, WhoStaysGetsTheBox) {
     ASSERT_TRUE(reach("获得"));
     EXPECT_GT(user()->userVo()->userMenoy, gold);
     picture("box");
+}
+
+TEST_F(AtHome, TheBoxesBeginAnewAtMidnight) {
+    comeHome();
+    ASSERT_TRUE(reach("imgGet", 3600));
+    tap("newBtn_btnOnline");
+    ASSERT_TRUE(reach("获得"));
+    EXPECT_EQ(user()->userVo()->onlineBoxTep, 2);
+    wait(1);
+    turn(24 * 3600);
+    wait(15);
+    EXPECT_EQ(user()->userVo()->onlineBoxTep, 1);
+    ASSERT_TRUE(reach("imgGet"));
+    tap("newBtn_btnOnline");
+    EXPECT_TRUE(until([&] { return user()->userVo()->onlineBoxTep == 2; }));
+
+    wait(1);
+    turn(24 * 3600);   // and is quick this time
+    tap("newBtn_btnOnline");
+    EXPECT_TRUE(until([&] { return server->calls("onlinebox!onLineBox").size() == 3; }));
+    wait(15);
+    EXPECT_EQ(user()->userVo()->onlineBoxTep, 2);
+    EXPECT_FALSE(shows("imgGet"));
 }
 
 TEST_F(AtHome, ATaskBringsTheLastExperienceForANewLevel) {
@@ -75,6 +99,19 @@ TEST_F(AtHome, EveryButtonAnswers) {
         leave();
         ASSERT_TRUE(until([&] { return !answered(); })) << button;
     }
+}
+
+TEST_F(AtHome, AReportShowsTheScreenAsItIs) {
+    comeHome();
+    tap("newBtn_btnSystem");
+    ASSERT_TRUE(reach("背景音乐"));
+    wait(1);
+    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::BugBackUIViewSHOWEVENT);
+    auto* const report = dynamic_cast<Texture*>(StaticInfoManager::getInstance()->bugBackBitMapData.get());
+    ASSERT_TRUE(report);
+    EXPECT_EQ(std::pair(report->width, report->height), std::pair(960.f, 640.f));
+    loop->overlay->addChild(make<Image>(report));
+    picture("report");   // looks like the game behind it
 }
 
 TEST_F(AtHome, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {

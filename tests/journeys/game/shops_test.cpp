@@ -1,5 +1,10 @@
 // What the player signs in for and buys.
+#include "game/common/wiringhelper.h"
+#include "game/player/usermodel.h"
+#include "game/shops/mallview.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/modulemediator.h"
+#include "game/ui/popupmanager.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -18,7 +23,50 @@ protected:
     }
 };
 
+// Nothing in the game opens the mall. Whoever does brings the sections and takes the order.
+class MallMediator : public UltimateEditionBaseMediator<MallView> {
+public:
+    MallMediator() { load({.group = "mall", .name = "商城", .atlas = "new_mall_gpu"}); }
+
+private:
+    void onResourceLoaded() override {
+        listen(everywhere, MallEvent::MALL_UPDATE_COMPLETE, &MallMediator::show);
+        listen(view, MallView::MALL_CLICK_BUY, &MallMediator::buy);
+        model->mallItemList().empty() ? model->getDataFromServer() : model->getDataFromModel();
+    }
+    void show() {
+        MallView::Section gold{"用金币", {}}, ingots{"用元宝", {}};
+        for (const auto& goods : model->mallItemList()) (goods->isForGold() ? gold : ingots).goods.push_back(goods);
+        view->createList({gold, ingots});
+    }
+    void buy(MallItemVo& goods) {
+        goods.selectMoneyType = goods.isForGold() ? MallItemVo::GOLD : MallItemVo::PREMIUM;
+        model->buy(&goods);
+    }
+
+    Inject<MallModel> model;
+};
+
 }   // namespace
+
+TEST_F(Shops, TheMallShowsItsGoodsAndSellsThem) {
+    comeHome();
+    WiringHelper::getInstance()->getMediatorMap()->mediate<MallMediator>();
+    PopupManager::getInstance()->showTopPanel<MallView>({.urgent = true});
+    ASSERT_TRUE(reach("用元宝"));
+    wait(2);
+    picture("mall");
+    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const double gold = user.userMenoy;
+    touch({287, 272});   // of the first goods
+    ASSERT_TRUE(until([&] { return user.userMenoy != gold; }));
+    EXPECT_EQ(user.userMenoy, gold - 10);
+    tap("returnButton");
+    wait(1);
+    PopupManager::getInstance()->showTopPanel<MallView>({.urgent = true});
+    EXPECT_TRUE(reach("用元宝"));
+    EXPECT_EQ(server->calls("market!viewMarket").size(), 1u);
+}
 
 TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {
     comeHome();

@@ -1,9 +1,12 @@
 // The task window, from the town's button to a claimed reward.
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
+#include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
+#include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
+#include "game/workshop/equipmentdetailwindow.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -35,6 +38,43 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     drag("巡一圈夜", {0, -4000});   // to the end
     tap("JumpButton");
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
+}
+
+// A gem that is set, a friend who is found: the town's mark knows at once, and so does the next evening.
+TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
+    const auto claimable = [](const char* id) {
+        const TaskVo* const task = WiringHelper::getInstance()->getModel<TaskModel>()->getTaskVo(id);
+        return task && task->ifCanComplete;
+    };
+    constexpr const char *GEM = "1015", *FRIEND = "2031";
+    comeHome();
+    server->player([](server::Player& player) { player.part("tasks").set("open", {{GEM, 0}, {FRIEND, 0}}); });
+    restart();
+    comeHome();
+    EXPECT_FALSE(claimable(GEM) || claimable(FRIEND));
+
+    const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+    EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
+    window->resetEquip(dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(heroes.front()->heroEquip[0])));
+    window->showFromRight();
+    wait(1);
+    window->showGeomView();
+    wait(0.3);
+    tap("yijiantihuanButton");
+    EXPECT_TRUE(until([&] { return claimable(GEM); }));
+    window->hideView();
+    wait(1);
+
+    tap("newBtn_btnFriend");
+    ASSERT_TRUE(reach("ResAddFriendBtn"));
+    wait(1);
+    write("searchTxt", "老铁");
+    tap("ResAddFriendBtn");
+    EXPECT_TRUE(until([&] { return claimable(FRIEND); }));
+
+    restart();
+    comeHome();
+    EXPECT_TRUE(until([&] { return claimable(GEM) && claimable(FRIEND); }));
 }
 
 // Nothing in the town leads to this window; the panel that follows the tasks does.

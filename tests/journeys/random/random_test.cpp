@@ -96,6 +96,7 @@ protected:
         }
         if (chance(40) == 0) {
             say("an hour passes");
+            (void)until([this] { return !answers->awaited(); }, 5);   // no server would sleep over a call
             turn(3600);
             wait(11);   // what is done in the first ten seconds of a new day belongs to both
         }

@@ -126,6 +126,11 @@ void LoadBattleResouceCommand::cachTextureList() {
     program()->loop->timers->after(BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
 }
 
+// The overlay would stay for good if the battle is left while atlases are made.
+void LoadBattleResouceCommand::reset() {
+    if (made_ < atlases_.size()) LoadingModule::getInstance()->hideLoading();
+}
+
 void LoadBattleResouceCommand::enter() {
     everywhere->raise(HuntingGroundEvent::RESOURCE_LOADED_BATTLE);
     userDataModel->allResourceComplete();

@@ -23,6 +23,8 @@ public:
     // may go on later.
     void loadWave(int waveId, const Callback<>& done);
 
+    void reset() override;
+
 private:
     void execute();    // the waves
     void execute2();   // everything else

@@ -184,9 +184,12 @@ void UserDataModel::updateAwardData(const Value& reply) {
     backpackModel->autoInsert(reply["pItemList"]);
     if (reply["sendMail"] != 1) backpackModel->autoInsert(reply["addPackageList"]);   // or they come by mail
     const Value heroes = reply["heroExpList"];
-    for (const Value& hero : heroes.list())
-        heroModel->heroGetExpByUserHeroId(hero["userHeroId"].asInt(), hero["exp"].asUnsigned(),
-                                          hero["level"].asUnsigned());
+    for (Value hero : heroes.list()) {
+        const HeroVo* const own = heroModel->getHeroByUserHeroId(hero["userHeroId"].asInt());
+        const unsigned level = hero["level"].asUnsigned();
+        hero.set("rose", own && own->level < level);   // for the panel that shows what was won
+        heroModel->heroGetExpByUserHeroId(hero["userHeroId"].asInt(), hero["exp"].asUnsigned(), level);
+    }
     if (reply["addExp"].has() && reply["exp"].has())
         userModel->updateExp(reply["exp"].asNumber(), reply["level"].asInt(), reply["levelUpObj"]);
 }

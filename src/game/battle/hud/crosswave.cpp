@@ -66,10 +66,9 @@ CrossHeroItemUI::CrossHeroItemUI() {
     rose_->setText("升级！");
 }
 
-// Who has less than he has just got stands on a new level.
-void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero) {
+void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero, bool rose) {
     txtInfo->setText("EXP +" + std::to_string(gained));
-    rose_->setVisible(hero.exp < gained);
+    rose_->setVisible(rose);
     const double next = hero.exp_next_level(), share = next > 0 ? std::min(1., hero.exp / next) : 1;
     fill_->setSize(EXP_WIDTH * static_cast<float>(share), 6);
 }
@@ -109,7 +108,7 @@ void WaveWonView::addHeroes(const HeroModel& own) {
         cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroInfo()->icon_id);
         cell->setStarNum(static_cast<int>(hero->star_level()));
         cell->levelLabel->setText("LV" + std::to_string(hero->level));
-        cell->showGain(data_["addHeroExp"].asUnsigned(), *hero);
+        cell->showGain(data_["addHeroExp"].asUnsigned(), *hero, entry["rose"].asFlag());
         heroes->addChild(cell)->moveTo(HERO_PITCH * static_cast<float>(place % HEROES_IN_A_ROW),
                                        ROW_PITCH * static_cast<float>(place / HEROES_IN_A_ROW));
     }
@@ -127,7 +126,7 @@ CrossWaveUIMediator::CrossWaveUIMediator() {
     listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &CrossWaveUIMediator::onBegin);
     listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &CrossWaveUIMediator::onTip);
     listen(view->btnClose, GpuReelButton::MOUSE_CLICK, &CrossWaveUIMediator::onOk);
-    listen(view->backMovie, MouseIntractiveSprite::ONMOUSECLICK, &CrossWaveUIMediator::onOk);
+    listen(view->backMovie, MouseIntractiveSprite::ONMOUSECLICK, &CrossWaveUIMediator::onBeside);
     view->reInitData(*heroModel);
     checkStamina();
     guiderModel->checkGuiderPoint();
@@ -144,6 +143,10 @@ void CrossWaveUIMediator::checkStamina() {
 void CrossWaveUIMediator::onTip() {
     if (GuiderModel::flag() < GUIDE_KNOWS_RESULTS && GuiderModel::checkCurrentGuiderCode("CrossWaveUIView.btnClose"))
         view->addGuiderMc(view->btnClose);
+}
+
+void CrossWaveUIMediator::onBeside() {
+    if (view->stage()->clock->now() - since_ >= RESULT_IS_READ) onOk();
 }
 
 void CrossWaveUIMediator::onOk() {

@@ -21,7 +21,7 @@ struct FailureHandlerEvent : BaseEvent {
 class CrossHeroItemUI : public HeroQualityIcon {
 public:
     CrossHeroItemUI();
-    void showGain(unsigned gained, const HeroVo& hero);   // his experience, after he has got it
+    void showGain(unsigned gained, const HeroVo& hero, bool rose);   // his experience, after he has got it
     StrokeLabel* txtInfo = nullptr;
 
 private:
@@ -68,6 +68,9 @@ public:
     explicit HeroCrossWaveUIView(Value reply);
 };
 
+// So long the last taps of a fight, meant for a skill, don't close its result.
+constexpr double RESULT_IS_READ = 0.8;   // seconds
+
 class CrossWaveUIMediator : public Mediator<WaveWonView> {   // of both
 public:
     CrossWaveUIMediator();
@@ -76,8 +79,10 @@ private:
     void onBegin() { view->dispose(); }
     void checkStamina();
     void onTip();
+    void onBeside();
     void onOk();
 
+    const double since_ = view->stage()->clock->now();
     Inject<UserDataModel> userDataModel;
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;

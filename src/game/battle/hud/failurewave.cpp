@@ -45,6 +45,7 @@ FailureWaveUIMediator::FailureWaveUIMediator() {
 }
 
 void FailureWaveUIMediator::onClose() {
+    if (view->stage()->clock->now() - since_ < RESULT_IS_READ) return;
     const Ref<FailureWaveUIMediator> self = this;   // the view takes it away
     view->dispose();
     if (!userDataModel->outSign()) return;

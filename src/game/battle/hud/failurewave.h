@@ -22,6 +22,7 @@ public:
 private:
     void onClose();
 
+    const double since_ = view->stage()->clock->now();
     Inject<UserDataModel> userDataModel;
 };
 

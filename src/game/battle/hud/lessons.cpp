@@ -78,13 +78,14 @@ void BattleMainUIMediator::showDialog3() {
                                                   bind(&BattleMainUIMediator::onDialog3Over));
 }
 
-// Now the player paints.
+// Now the player paints, and the press that has ended the lesson is where he begins.
 void BattleMainUIMediator::onDialog3Over() {
     program()->loop->input->unlockTouches(this);
     UserSkillVO* const skill = view->bigEffectButtonList->skillAt(1);
     if (!skill) return;
     everywhere->raise(GameMapViewEvent::START_DAZHAO_6, *skill);
     view->bigEffectButtonList->useCD(skill->skill_id);
+    program()->loop->input->beginAgain();
 }
 
 void BattleMainUIMediator::onFirstBattleOver() {

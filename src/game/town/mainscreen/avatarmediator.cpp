@@ -16,6 +16,7 @@
 #include "game/resources/languagemanager.h"
 #include "game/resources/paster.h"
 #include "game/resources/soundmanager.h"
+#include "game/resources/timeformat.h"
 #include "game/tables/heroes.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/town/mainscreen/userlevelupview.h"
@@ -142,9 +143,16 @@ void AvatarMediator::getOnlineGiftBack(const Value& reply) {
     const int seconds = (*box)["cdTime"].asInt();
     userModel->setOnlineBoxCD(seconds > 0 ? seconds - 1 : seconds);
     if (const int stage = (*box)["stage"].asInt()) userModel->updateOnlineBoxTep(stage);
+    boxOpenedOn_ = today();
 }
 
+std::string AvatarMediator::today() const {
+    return TimeFormat::dateFormat(userModel->userVo()->userLoginTime, "YYYY-MM-DD");
+}
+
+// Told some seconds after midnight: who was quick has opened the new day's first box already.
 void AvatarMediator::onNewDay() {
+    if (boxOpenedOn_ == today()) return;
     userModel->setOnlineBoxCD(0);
     userModel->updateOnlineBoxTep(1);
     timeManager->addSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));   // yesterday's last box has ended it

@@ -49,7 +49,10 @@ private:
     void onOpenServer();
     void onChat();
 
+    std::string today() const;
+
     AvatarUI* const ui = view->ui;
+    std::string boxOpenedOn_;   // the latest one
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;
     Inject<CheckModel> checkModel;

@@ -493,7 +493,6 @@ TEST_F(Battle, WhoWaitsForMonstersThatCannotBeLoadedIsFreeAndMayTryAgain) {
     StepLoaderManager& steps = *inside->get<StepLoaderManager>();
     steps.loadWave(2);
     steps.waitWave(7, 2, ear->call("there"));
-    turn();
     ResourcePool::getInstance()->raise(
         ResourceErrorEvent::LOAD_ERROR,
         ResourceErrorEvent{ResourceMap::getInstance()->getResourceVO("MonsterCartoon_yezhu_p"), "lost"});

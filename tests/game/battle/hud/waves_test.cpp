@@ -114,6 +114,8 @@ TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
     EXPECT_FALSE(won->visible());
     wait(0.2);
     EXPECT_TRUE(won->visible());
+    tap({5, 5});
+    EXPECT_TRUE(popUp()) << "the last tap of the fight";
     press(won->btnClose);
     EXPECT_EQ(popUp(), nullptr);
     EXPECT_EQ(heard(), "");
@@ -128,6 +130,9 @@ TEST_F(HudWaves, ALostWaveCanBePlayedAgain) {
     ASSERT_TRUE(dynamic_cast<FailureWaveUIView*>(popUp()));
     EXPECT_EQ(told(), "out ");
     turn();
+    tap({5, 5});
+    EXPECT_TRUE(popUp()) << "the last tap of the fight";
+    wait(1);
     tap({5, 5});
     EXPECT_EQ(popUp(), nullptr);
     EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
