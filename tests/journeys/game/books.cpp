@@ -173,7 +173,7 @@ public:
         const Value elite = login_["elitepoint"]["pointlist"];
         if (known("elite") && known("today"))
             for (const auto& [stage, state] : elite.map())
-                if (const TopFightVO* at = TopFightModel::getTopFightVO(std::atoi(stage.c_str()))) {
+                if (const TopFightVO* at = model<TopFightModel>().getTopFightVO(std::atoi(stage.c_str()))) {
                     same("elite stage " + stage + " is won", at->v > 0, state["v"].asInt() > 0);
                     same("elite stage " + stage + " is done today", at->staticType == TopFightVO::CLEARED,
                          state["b"] == 1);
