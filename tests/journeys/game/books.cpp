@@ -1,10 +1,13 @@
 #include "tests/journeys/game/books.h"
 
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/topfightmodel.h"
 #include "game/common/deeds.h"
 #include "game/common/sys.h"
 #include "game/common/wiringhelper.h"
+#include "game/companions/beastmodel.h"
 #include "game/companions/heropetmodel.h"
+#include "game/companions/totemmodel.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/events/sevengiftmodel.h"
@@ -33,6 +36,12 @@ namespace {
 template <class T> const T& model() { return *WiringHelper::getInstance()->getModel<T>(); }
 const UserVo& user() { return *model<UserModel>().userVo(); }
 
+std::string joined(const auto& numbers) {
+    std::string text;
+    for (const auto& each : numbers) text += (text.empty() ? "" : ",") + Value(each).asText();
+    return text;
+}
+
 class Books {
 public:
     // What the game login would tell now.
@@ -52,7 +61,6 @@ public:
         sameInfo("expLevel", int(vo.userLv));
         sameInfo("expValue", double(vo.userExp));
         sameInfo("vipName", "VIP" + std::to_string(vo.vip));
-        sameInfo("physicalStrength", int(vo.physicalValue));
         sameInfo("starSoulCount", vo.userBonusStar);
         sameInfo("gridCount", vo.bagGridCount);
         sameInfo("vipReward", vo.vipReward);
@@ -81,6 +89,9 @@ public:
             same(name + "'s id", piece->itemStaticId(), id);
             same(name + "'s wearer", piece->userHeroId > 0 ? piece->userHeroId : -1, row["userHeroId"]);
             same(name + "'s gilding", piece->starlevel, row["ps"]["1003"].asInt());
+            std::string gems;
+            for (const auto& [hole, gem] : piece->equipHoleObj) gems += (gems.empty() ? "" : ";") + hole + "," + gem;
+            same(name + "'s gems", gems, row["ps"]["1002"].asText());
         }
         same("pieces", bag.getEquipByType(0).size() + bag.getHeroEquipMent().size(), pieces);
     }
@@ -101,6 +112,21 @@ public:
             same(name + "'s star", hero->star_level(), row["starLevel"]);
             same(name + "'s place", hero->fieldNum, row["fieldNum"]);
             if (hero->heroFightSoulInfo) same(name + "'s soul", hero->heroFightSoulInfo->soul_level, row["soulLevel"]);
+            std::vector<int> trained = server::numbers(row["trainProperty"]);
+            trained.resize(hero->addPoint.size());
+            same(name + "'s training", joined(hero->addPoint), joined(trained));
+            const Value medals = row["medal"], fairies = row["fairyLoad"];
+            for (std::size_t type = 0; type < medals.list().size(); ++type)
+                same(name + "'s medals of type " + std::to_string(type + 1), joined(hero->heroMedalStaticArr.at(type)),
+                     joined(medals.list()[type].list()));
+            std::array<std::string, HeroVo::FAIRY_SLOTS> spirits;
+            for (const Value& fairy : fairies.list())
+                spirits.at(fairy["id"].asUnsigned() - 1) = fairy["fairyId"].asText();
+            for (std::size_t slot = 0; slot < spirits.size(); ++slot) {
+                const auto& fairy = hero->heroFairyInfo[slot];
+                same(name + "'s spirit " + std::to_string(slot + 1), fairy ? fairy->fairyInfo->fairy_id : "",
+                     spirits[slot]);
+            }
         }
 
         // Each piece is worn in one place, by the hero who it says.
@@ -120,10 +146,38 @@ public:
             same("slots with piece " + piece->itemSoleId, worn[piece->itemSoleId], 1);
     }
 
+    void compareCompanions() {
+        const Value list = login_["petList"];
+        if (known("pets"))
+            for (const Value& row : list.list()) {
+                const auto& pets = model<HeroPetModel>().userPetsData();
+                const auto pet = std::ranges::find(pets, row["userPetId"].asInt(), &HeroPetVO::userPetId);
+                const std::string name = "pet " + row["userPetId"].asText();
+                same(name, pet != pets.end(), true);
+                if (pet == pets.end()) continue;
+                same(name + "'s level", (*pet)->pet_current_Lv(), row["petLevel"]);
+                same(name + "'s experience", (*pet)->pet_current_Exp, row["petExp"]);
+                same(name + "'s growth", (*pet)->currentGrowValue, row["growValue"]);
+                same(name + "'s strength", (*pet)->strength, row["strength"]);
+                same(name + "'s wearer", (*pet)->isWorn() ? (*pet)->userHeroId : -1, row["userHeroId"]);
+            }
+        if (known("beast")) same("beast", model<BeastModel>().petID, login_["beastId"]);
+        if (const int reached = model<TotemModel>().reached(1); reached > 0 && known("altar"))
+            same("star altar", reached, player_.part("altar")["reached"]);
+    }
+
     void compareCounters() {
         if (known("campaign"))
             same("waves won", model<HuntingGroundModel>().curWaveId(), login_["userWave"]["curWaveId"]);
         if (known("endless")) same("best endless wave", user().infFightWaveId, login_["endlessPs"]["95"].asInt());
+        const Value elite = login_["elitepoint"]["pointlist"];
+        if (known("elite") && known("today"))
+            for (const auto& [stage, state] : elite.map())
+                if (const TopFightVO* at = model<TopFightModel>().getTopFightVO(std::atoi(stage.c_str()))) {
+                    same("elite stage " + stage + " is won", at->v > 0, state["v"].asInt() > 0);
+                    same("elite stage " + stage + " is done today", at->staticType == TopFightVO::CLEARED,
+                         state["b"] == 1);
+                }
         if (known("pets")) same("pets", model<HeroPetModel>().userPetsData().size(), login_["petList"].list().size());
 
         const Value buildings = login_["BuildingList"], fields = login_["plantInfo"]["plant"];
@@ -184,6 +238,7 @@ public:
         if (const auto* panel = dynamic_cast<const AvatarView*>(&at)) {
             same("shown fight value", panel->ui->txtFight->text(), model<HeroModel>().getDefenceValue());
             same("shown level", panel->ui->txtLv->text(), int(user().userLv));
+            sameInfo("physicalStrength", int(user().physicalValue));   // it comes back while this panel is there
         }
         if (const auto* purse = dynamic_cast<const JinBiListComponent*>(&at)) {
             same("shown gold", purse->jinbiLabel->text(), Paster::parseBigNumber(user().userMenoy));
@@ -219,6 +274,7 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
         books.comparePurse();
         books.compareBag();
         books.compareHeroes();
+        books.compareCompanions();
         books.compareCounters();
         books.compareTasks();
         books.compareGuild();
