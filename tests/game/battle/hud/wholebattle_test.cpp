@@ -103,7 +103,9 @@ TEST_F(WholeBattle, ThePlayerMayLeaveInTheMiddleOfAWave) {
 }
 
 TEST_F(WholeBattle, TheQuestionWhetherToLeaveGoesWithItsWave) {
-    const auto asked = [&] { return dynamic_cast<AlertPanel*>(root->children().back().get()); };
+    const auto asked = [&] {
+        return !root->children().empty() && dynamic_cast<AlertPanel*>(root->children().back().get());
+    };
     place(2);
     click(hud->ui->beginFunctionBar->btn_begin);
     pass(8);
