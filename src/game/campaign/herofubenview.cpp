@@ -180,6 +180,13 @@ void HerofubenMediator::onSwept() {
     results->setBattles(model->saoDangVoVet());
 }
 
+// Not the stamina: the battle has booked what it took, and by the time the player comes back there may be more again.
+void HerofubenMediator::onWave(const Value& reply) {
+    lastWave_ = Value::Map();
+    for (const char* part : {"soulBattle", "eItemList"})
+        if (reply[part].has()) lastWave_.set(part, reply[part]);
+}
+
 void HerofubenMediator::onBack() {
     if (const Value reply = std::exchange(lastWave_, {}); reply.has()) model->_initReturn(reply);
 }

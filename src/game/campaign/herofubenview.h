@@ -68,11 +68,11 @@ private:
     void onSweep(const HeroicDungeonsVO& dungeon);
     void onSwept();
     void onSweepSeen() { model->eItemListFull(); }
-    void onWave(const Value& reply) { lastWave_ = reply; }
+    void onWave(const Value& reply);
     void onBack();
     void goTo(int pointId) { view->goToVPage(pointId); }
 
-    Value lastWave_;   // how the server answered the battle that runs
+    Value lastWave_;   // how the stages stand after the battle that runs
 
     Inject<HeroicDungeonsModel> model;
     Inject<HuntingPointModel> huntingPointModel;

@@ -264,6 +264,33 @@ TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {
     EXPECT_TRUE(reach("(0/3)"));
 }
 
+// Whoever reads his victory for long has his stamina back when he comes home.
+TEST_F(Dungeons, StaminaComesBackWhileAHeroStagesVictoryIsRead) {
+    const auto session = of<battle::UserDataModel>;
+    comeHome();
+    server->player([](server::Player& player) { player.info().set(server::money::STAMINA, 50); });
+    restart();
+    comeHome();
+    openCard("fubenBackMovie5");
+    ASSERT_TRUE(reach("tiaoZhanBtn"));
+    wait(1.5);
+    tap("tiaoZhanBtn");
+    ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
+    wait(1);
+    tap("btn_oneKeyAddTowers");
+    ASSERT_TRUE(reach("btn_begin"));
+    tap("btn_begin");
+    ASSERT_TRUE(until([&] { return session()->phase() == battle::Phase::RUNNING; }, 20));
+    of<battle::BattleMonsterUnitDataModel>()->stopWave();
+    session()->finishWave();
+    ASSERT_TRUE(reach("fightWinTitle"));
+    wait(1);
+    turn(3600);
+    tap("btnOk");
+    ASSERT_TRUE(reach("tiaoZhanBtn", 30));
+    compare();
+}
+
 TEST_F(Dungeons, WarSoulsLightTheStarsOfAHero) {
     comeHome();
     server->player([](server::Player& player) { player.part("endless").set("best", 6); });
