@@ -247,12 +247,14 @@ void announce(const Player& player, const Activity& activity, Notice what) {
                             {"userName", each["name"]},
                             {"rankId", each["rankId"]},
                             {"percent", std::round(each["outputPrecent"].asNumber() * 100)}});
+    std::string message = activity.about;
+    if (what != COMES) message = writeJson({{"top3", best}});
     Common::now().tell(player.id(), {{"channel", SYSTEM},
                                      {"msgType", ANNOUNCEMENT},
                                      {"actionId", static_cast<int>(what)},
                                      {"objectId", std::to_string(activity.id)},
                                      {"objectName", activity.boss},
-                                     {"message", what == COMES ? activity.about : writeJson({{"top3", best}})}});
+                                     {"message", message}});
 }
 
 // Whoever signs in while it is there hears of it, too, as soon as his chat is connected.
