@@ -50,6 +50,16 @@ protected:
         wait(1);
         tap(card);
     }
+    void enterEndlessRun() {   // ... with everybody in his place
+        openCard("fubenBackMovie4");
+        ASSERT_TRUE(reach("剩余次数：1"));
+        wait(1);
+        tap("btnStart");
+        ASSERT_TRUE(reach("总击杀", 300));
+        wait(1);
+        of<battle::UserDataModel>()->oneKeyAddAllTower();
+        wait(1);
+    }
 };
 
 class WideDungeons : public Dungeons {
@@ -165,14 +175,7 @@ TEST_F(Dungeons, AClearOutNamesWhatLiesBehindThePlayer) {
 TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     const auto session = of<battle::UserDataModel>;
     comeHome();
-    openCard("fubenBackMovie4");
-    ASSERT_TRUE(reach("剩余次数：1"));
-    wait(1);
-    tap("btnStart");
-    ASSERT_TRUE(reach("总击杀", 300));
-    wait(1);
-    session()->oneKeyAddAllTower();
-    wait(1);
+    enterEndlessRun();
     tap("btn_autoFight");
     wait(2);
     ASSERT_EQ(session()->phase(), battle::Phase::RUNNING);
@@ -196,14 +199,7 @@ TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
 
 TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
     comeHome();
-    openCard("fubenBackMovie4");
-    ASSERT_TRUE(reach("剩余次数：1"));
-    wait(1);
-    tap("btnStart");
-    ASSERT_TRUE(reach("总击杀", 300));
-    wait(1);
-    of<battle::UserDataModel>()->oneKeyAddAllTower();
-    wait(1);
+    enterEndlessRun();
     tap("btn_begin");
     wait(5);   // the skills have come in
     constexpr Point LAST_SKILL{430, 580};
