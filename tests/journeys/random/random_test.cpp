@@ -184,8 +184,9 @@ protected:
         if (shows("btn_exitFight") && tomorrow() < 3700) return;
         say("an hour passes");
         turn(3600);
-        wait(tomorrow() < 60 ? tomorrow() + 11 : 11);
+        rest();
     }
+    void rest() { wait(tomorrow() < 60 ? tomorrow() + 11 : 11); }
     double tomorrow() const { return 86400 - std::fmod(times->wall() + server::secondsAhead, 86400); }
 
     // ... all that he has asked for: what he has not heard yet he cannot have booked.
@@ -256,7 +257,7 @@ TEST_F(RandomPlayer, WhateverHeDoesBothSidesAgree) {
             say("he comes back");
             comeBack();
         }
-        if (midnight) wait(tomorrow() + 11);
+        if (midnight) rest();
     }
     hearEverything();
     calls_ = nullptr;
