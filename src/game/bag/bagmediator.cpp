@@ -258,7 +258,9 @@ void BagMediator::expendHandler(const Value& reply) {
     tell(_lang("BAG_LAN_84"));
     userModel->setBagCells(bagIndex + 1);
     userModel->takePayment(reply);
-    if (!view->silent()) view->extendsBagSuccess(bagIndex);
+    if (view->silent()) return;
+    view->extendsBagSuccess(bagIndex);
+    refill();   // what had no cell until now
 }
 
 void BagStartCommand::run() {

@@ -19,12 +19,14 @@ using namespace layout;
 // clang-format off
 const Layout ChargeGiftItem::LAYOUT{ATLAS, {
     still("CZmcStep", {32, 19}).as(&ChargeGiftItem::mcStep),
+    label({422, 50, 114}, {.size = 18, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}).as(&ChargeGiftItem::txtNeed),
 }};
 
 const Layout ChargeGiftView::LAYOUT{ATLAS, {
     text("累计充值", {36, 28, 110}, {.size = 24, .colour = 0xffe6a8, .outline = 1}),
     label({150, 28, 110}, {.size = 24, .outline = 1}).as(&ChargeGiftView::txtCharge),
     control<ZenkaProcessBarComponent>({270, 32}, 290.f).as(&ChargeGiftView::barProgress),
+    label({270, 33, 290}, {.size = 18, .align = Align::CENTER, .outline = 1}).as(&ChargeGiftView::txtProgress),
     button("btnCharge", {592, 14}).from("base_ui3_gpu").as(&ChargeGiftView::btnCharge),
     control<ZenkaScroller>({34, 84}, 692.f, 430.f).as(&ChargeGiftView::scroller_),
 }};
@@ -41,6 +43,7 @@ const Layout ChargeFirstView::LAYOUT{ATLAS, {
 ChargeGiftItem::ChargeGiftItem(OpenServerRewardInfo* reward, int charged) : vo(reward) {
     LAYOUT.build(this);
     mcStep->setFrame(reward->reward_id - 1);
+    txtNeed->setText("满" + std::to_string(reward->need_value) + "元宝");
     list->light = LIGHT;
     show(reward->gifts(), GiftIcons::FESTIVE);
     setState(reward->isGot ? CLAIMED : charged >= reward->need_value ? WAITS : LATER);
@@ -62,6 +65,7 @@ void ChargeGiftView::createList(const OpenServerRewards& rewards, int charged) {
     for (OpenServerRewardInfo* reward : rewards) rows->add(make<ChargeGiftItem>(reward, charged));
     scroller_->setSrc(rows);
     const int last = rewards.empty() ? 0 : rewards.back()->need_value;
+    txtProgress->setText(std::to_string(charged) + "/" + std::to_string(last));
     barProgress->setPercent(last > 0 ? static_cast<float>(charged) / static_cast<float>(last) : 0);
 }
 
