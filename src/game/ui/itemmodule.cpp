@@ -13,8 +13,6 @@ namespace zenka {
 using namespace layout;
 
 namespace {
-constexpr float WIDTH = 490, HEIGHT = 334;
-constexpr float PICTURE = 64;
 constexpr Rect DESCRIPTION{168, 118, 283, 78};
 }   // namespace
 
@@ -26,7 +24,7 @@ const Layout ItemDetailsPanel::LAYOUT{{
     image("line", {36, 63, 400}),
     image("line", {45, 198, 400}),
     image("BagItemBackMovie", {58.3, 92}),
-    control<MiniLoader>({68.3, 103}, PICTURE, PICTURE).as(&ItemDetailsPanel::pic),
+    control<MiniLoader>({68.3, 103}, 64, 64).as(&ItemDetailsPanel::pic),
     text("道  具", {151.5, 28.8, 187}, {.size = 24, .colour = 0xFF6C09, .align = Align::CENTER})
         .as(&ItemDetailsPanel::txtTitle),
     label({168, 81, 295}, {.size = 22, .bold = true}).as(&ItemDetailsPanel::txtName),

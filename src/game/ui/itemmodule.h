@@ -35,6 +35,7 @@ protected:
     void show(const std::string& picture, const std::string& name, int quality, const std::string& description);
 
 private:
+    static constexpr float WIDTH = 490, HEIGHT = 334;
     static const Layout LAYOUT;
     void onJump();
 };
