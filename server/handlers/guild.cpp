@@ -1,4 +1,5 @@
 // What players do in guilds: look for one, found it, lead it, build it up.
+#include "server/arena.h"
 #include "server/command.h"
 #include "server/guilds.h"
 
@@ -21,6 +22,13 @@ std::string ago(const Player& player, const Value& moment) {
                       : std::to_string(static_cast<int>(hours / 24)) + "天前";
 }
 
+// The old guilds' members stand below all whom one meets there.
+int arenaRankOf(const Value& userId) {
+    constexpr unsigned BELOW = 200, OTHERS = 900;
+    return isRealPlayer(userId) ? arenaRank(userId.asInt())
+                                : static_cast<int>(BELOW + (userId.asUnsigned() * 7919U) % OTHERS);
+}
+
 Value recordOf(const Player& player, const Value& guild, const Value& member) {
     const bool today = member["day"] == player.day();
     return {{"userId", member["userId"]},
@@ -28,7 +36,7 @@ Value recordOf(const Player& player, const Value& guild, const Value& member) {
             {"expLevel", member["level"]},
             {"userLevel", member["level"]},
             {"power", member["power"]},
-            {"rank", 1 + (member["userId"].asUnsigned() * 7919U) % 900},
+            {"rank", arenaRankOf(member["userId"])},
             {"userLoginTime", ago(player, member["seen"])},
             {"sex", member["sex"]},
             {"img", member["img"]},

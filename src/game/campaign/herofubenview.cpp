@@ -22,12 +22,12 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "new_herofuben_gpu";
+constexpr const char* DUNGEON_ATLAS = "new_herofuben_gpu";
 constexpr Rect CARDS{44, 14, 872, 545};
 constexpr float CARD_TOP = 20, CARD_WIDTH = 272;
 constexpr Colour OPEN = 0xffd800, CLOSED = 0xaaaaaa;
-constexpr float STAR_PITCH = 74;
-constexpr int STARS = 3;
+constexpr float CARD_STAR_PITCH = 74;
+constexpr int MOST_STARS = 3;
 constexpr int BUYS = 49, SWEEPS = 50;   // VIP benefits
 
 }   // namespace
@@ -37,7 +37,7 @@ using namespace layout;
 // ---- a card
 
 // clang-format off
-const Layout HerofubenItem::LAYOUT{ATLAS, {
+const Layout HerofubenItem::LAYOUT{DUNGEON_ATLAS, {
     image("openBackgroundMc", {}).as(&HerofubenItem::open_),
     image("shutBackgroundMc", {}).as(&HerofubenItem::shut_),
     control<MiniLoader>({0, 80}, 272.f, 296.f).as(&HerofubenItem::head_),
@@ -60,13 +60,13 @@ void HerofubenItem::setData(HeroicDungeonsVO* dungeon) {
 
 void HerofubenItem::refresh() {
     const HeroInfo* const hero = StaticInfoManager::getInstance()->heroInfoDic[data_->view_hero];
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures(DUNGEON_ATLAS);
     stars_->removeChildren();
-    for (int i = 0; i < STARS; ++i) {
+    for (int i = 0; i < MOST_STARS; ++i) {
         const bool bright = i < data_->currentStar;
         FrameClip* const star =
             stars_->addChild(make<FrameClip>(pictures.textures(bright ? "brightBallMc" : "darkBallMc")));
-        star->moveTo(STAR_PITCH * static_cast<float>(i) + (bright ? 2 : 0), bright ? 2 : 0);
+        star->moveTo(CARD_STAR_PITCH * static_cast<float>(i) + (bright ? 2 : 0), bright ? 2 : 0);
         star->playOn(gameClock());
     }
     showArrow(false);
@@ -174,7 +174,7 @@ void HerofubenMediator::onSweep(const HeroicDungeonsVO& dungeon) {
 
 void HerofubenMediator::onSwept() {
     SaoDangResultView* const results =
-        SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS, SaoDangResultList::ITEMS_ONLY));
+        SYS::STAGE->addChild(make<SaoDangResultView>(DUNGEON_ATLAS, SaoDangResultList::ITEMS_ONLY));
     listen(results, Display::REMOVED, &HerofubenMediator::onSweepSeen);
     results->showFromRight();
     results->setBattles(model->saoDangVoVet());

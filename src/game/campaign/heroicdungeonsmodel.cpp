@@ -6,7 +6,7 @@
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/tables/lists.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "runtime/device/program.h"
 
 namespace zenka {
@@ -14,8 +14,6 @@ namespace zenka {
 namespace {
 
 constexpr int HERO_BATTLE = 4, PRICES = 67;   // the kind of battle, and its row in the price lists
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 // How many of the invitations the next attempt costs: the list goes by those that were bought already.
 int priceAfter(int bought) {

@@ -19,7 +19,10 @@ template <class T> T* of() {   // the battle that runs
 
 class Tape : public Object {
 public:
-    explicit Tape(Program* device) : sounds_(device->sounds) { listen(device->loop->timers, Clock::FRAME, &Tape::run); }
+    explicit Tape(Program* device) : sounds_(device->sounds) {
+        sounds_->listenIn();
+        listen(device->loop->timers, Clock::FRAME, &Tape::run);
+    }
     std::vector<std::int16_t> take() { return std::exchange(heard_, {}); }
 
 private:
