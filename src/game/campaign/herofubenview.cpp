@@ -185,10 +185,12 @@ void HerofubenMediator::onWave(const Value& reply) {
     lastWave_ = Value::Map();
     for (const char* part : {"soulBattle", "eItemList"})
         if (reply[part].has()) lastWave_.set(part, reply[part]);
+    model->book(reply["eItemList"]);
 }
 
 void HerofubenMediator::onBack() {
-    if (const Value reply = std::exchange(lastWave_, {}); reply.has()) model->_initReturn(reply);
+    if (const Value reply = std::exchange(lastWave_, {}); reply.has())
+        model->_initReturn(reply, HeroicDungeonsModel::BOOKED);
 }
 
 // ---- the reward
