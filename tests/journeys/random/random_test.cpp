@@ -79,11 +79,17 @@ protected:
 
     std::size_t chance(std::size_t below) { return random_() % below; }
 
-    // Things of a kind have the same name, in the same kind of window.
+    static std::string nameOf(const Display* thing) {
+        while (thing->name.empty() && thing->parent()) thing = thing->parent();
+        return thing->name;
+    }
+
+    // Things of a kind have the same name but for a number, in the same kind of window.
     int& touches(const Display* thing) {
-        std::size_t kind = 0;
-        for (const Display* up = thing; up; up = up->parent())
-            kind = kind * 31 + typeid(*up).hash_code() + std::hash<std::string>{}(up->name);
+        std::string name = nameOf(thing);
+        std::erase_if(name, [](char each) { return each >= '0' && each <= '9'; });
+        std::size_t kind = std::hash<std::string>{}(name);
+        for (const Display* up = thing; up; up = up->parent()) kind = kind * 31 + typeid(*up).hash_code();
         return touched_.try_emplace(kind, dynamic_cast<const Button*>(thing) ? 0 : 4).first->second;
     }
 
@@ -133,12 +139,10 @@ protected:
         if (isThere("btn_exitFight") && chance(3) > 0) return fight(all);
 
         const auto& [thing, at] = curious(all);
-        std::string name = thing->name;
-        for (const Display* up = thing; up && name.empty(); up = up->parent()) name = up->name;
         int& touched = touches(thing);
         Point by{};
         if (chance(8) == 0) by = {static_cast<float>(chance(400)) - 200, static_cast<float>(chance(300)) - 150};
-        say((by.x == 0 ? "tap " : "drag ") + name + " at " + std::to_string(int(at.x)) + "," +
+        say((by.x == 0 ? "tap " : "drag ") + nameOf(thing) + " at " + std::to_string(int(at.x)) + "," +
             std::to_string(int(at.y)));
         const Weak<Display> before(met(at));
         const int calls = calls_->calls;
