@@ -20,6 +20,7 @@ public:
     ItemDetailsPanel();
 
     void setData(BaseItemInfo* item);
+    void goesNowhere();   // without the button that leads to where the thing can be had
     void hideView() override;
 
     Label* txtTitle = nullptr;
@@ -38,6 +39,8 @@ private:
     static constexpr float WIDTH = 490, HEIGHT = 334;
     static const Layout LAYOUT;
     void onJump();
+
+    Display *field_ = nullptr, *lowerLine_ = nullptr, *thing_ = nullptr;
 };
 
 // A gem in its socket, which can be taken out.

@@ -8,6 +8,7 @@
 #include "runtime/text/keyboard.h"
 #include "server/daytime.h"
 #include "server/guilds.h"
+#include "server/people.h"
 #include "tests/journeys/game/package.h"
 
 #include <fstream>
@@ -31,9 +32,11 @@ public:
     explicit CallLog(std::ofstream& log) : log_(log) {
         listen(WiringHelper::getInstance()->getMediatorMap()->everywhere, NetMEvent::SYS_NET_REMOTE, &CallLog::note);
     }
+    int calls = 0;
 
 private:
     void note(const ActionVo& call) {
+        ++calls;
         const std::string asked = writeJson(call.obj);
         log_ << "    " << call.command << ' ' << asked.substr(0, asked.find("\"userId\"")) << std::endl;
     }
@@ -76,11 +79,17 @@ protected:
 
     std::size_t chance(std::size_t below) { return random_() % below; }
 
-    // Things of a kind have the same name, in the same kind of window.
+    static std::string nameOf(const Display* thing) {
+        while (thing->name.empty() && thing->parent()) thing = thing->parent();
+        return thing->name;
+    }
+
+    // Things of a kind have the same name but for a number, in the same kind of window.
     int& touches(const Display* thing) {
-        std::size_t kind = 0;
-        for (const Display* up = thing; up; up = up->parent())
-            kind = kind * 31 + typeid(*up).hash_code() + std::hash<std::string>{}(up->name);
+        std::string name = nameOf(thing);
+        std::erase_if(name, [](char each) { return each >= '0' && each <= '9'; });
+        std::size_t kind = std::hash<std::string>{}(name);
+        for (const Display* up = thing; up; up = up->parent()) kind = kind * 31 + typeid(*up).hash_code();
         return touched_.try_emplace(kind, dynamic_cast<const Button*>(thing) ? 0 : 4).first->second;
     }
 
@@ -130,19 +139,18 @@ protected:
         if (isThere("btn_exitFight") && chance(3) > 0) return fight(all);
 
         const auto& [thing, at] = curious(all);
-        std::string name = thing->name;
-        for (const Display* up = thing; up && name.empty(); up = up->parent()) name = up->name;
         int& touched = touches(thing);
         Point by{};
         if (chance(8) == 0) by = {static_cast<float>(chance(400)) - 200, static_cast<float>(chance(300)) - 150};
-        say((by.x == 0 ? "tap " : "drag ") + name + " at " + std::to_string(int(at.x)) + "," +
+        say((by.x == 0 ? "tap " : "drag ") + nameOf(thing) + " at " + std::to_string(int(at.x)) + "," +
             std::to_string(int(at.y)));
         const Weak<Display> before(met(at));
+        const int calls = calls_->calls;
         press(at, by, by.x == 0 ? 0 : 0.2);
         if (loop->keyboard->focused()) loop->input->type({.text = chance(2) ? "灯" : "7"});
         somethingHappens();
         wait(chance(30) == 0 ? 10 : 0.1 * static_cast<double>(1 + chance(10)));
-        touched += before.get() == met(at) ? 5 : 1;   // nothing seems to have happened
+        touched += calls_->calls > calls ? 1 : before.get() != met(at) ? 2 : 8;   // did anything come of it?
     }
 
     // What may happen to anybody at any time.
@@ -168,6 +176,13 @@ protected:
             say("the server starts again");
             hearEverything();
             return server->restart();
+        case 12:
+            return server->player([this](server::Player& player) {
+                const auto people = server::people();
+                const int who = people[chance(people.size())];
+                server::Common::now().tip(player.id(),
+                                          "takeDisciple," + std::to_string(who) + "," + server::nameOf(who) + ",1");
+            });
         case 20 ... 40: return sleep();
         default: return;
         }
@@ -181,17 +196,22 @@ protected:
     // What is done in the first ten seconds of a new day belongs to both: he rests then, and no fight runs.
     void sleep() {
         (void)until([this] { return !answers->awaited(); }, 5);   // no server would sleep over a call
-        if (shows("btn_exitFight") && tomorrow() < 3700) return;
+        if (tomorrow() < 3700) hearEverything();
+        if (tomorrow() < 3700 && shows("btn_exitFight")) return;
         say("an hour passes");
         turn(3600);
         rest();
     }
-    void rest() { wait(tomorrow() < 60 ? tomorrow() + 11 : 11); }
+    void rest() {
+        hearEverything();
+        wait(tomorrow() < 60 ? tomorrow() + 11 : 11);
+    }
     double tomorrow() const { return 86400 - std::fmod(times->wall() + server::secondsAhead, 86400); }
 
     // ... all that he has asked for: what he has not heard yet he cannot have booked.
     void hearEverything() {
         endTrouble();
+        (void)until([this] { return !answers->awaited(); }, 5);
         while (shows("网络无法连接") && !HasFailure()) tap("btnOk"), wait(2);
     }
 
@@ -218,7 +238,8 @@ protected:
             player.info().set("gridCount", 200);
             player.info().set("expLevel", 60);
             player.info().set("vipName", "VIP8");
-            for (const auto& row : server::rows("s_item").list()) player.give(row["item_id"], 30);
+            for (const auto& row : server::rows("s_item").list())
+                if (chance(3) == 0) player.give(row["item_id"], 1 + int(chance(30)));   // what is missing costs ingots
             const auto& pieces = server::rows("s_equipment").list();
             for (std::size_t i = 0; i < pieces.size(); i += 10) player.give(pieces[i]["item_id"]);
             for (const auto& row : server::rows("s_pet").list()) player.adopt(row["pet_id"]);

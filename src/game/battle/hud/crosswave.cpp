@@ -62,7 +62,7 @@ CrossHeroItemUI::CrossHeroItemUI() {
     fill_ = addChild(make<Quad>(0.f, 6.f, 0xffc83c));
     fill_->moveTo(3, 111);
     rose_ = addChild(make<StrokeLabel>(TextStyle{.size = 16, .colour = 0xffe26a, .align = Align::CENTER}, 90.f, 20.f));
-    rose_->setY(104);
+    rose_->setY(65);   // at the foot of his picture
     rose_->setText("升级！");
 }
 
