@@ -190,6 +190,8 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     wait(1);
     picture("statue");
     compare();
+    turn(24 * 3600);   // he looks again in the morning
+    EXPECT_TRUE(until([&] { return model()->leftPrayCount == 3; }, 20));
 
     tap("returnButton");
     ASSERT_TRUE(reach("resActiveBtn", 20));
