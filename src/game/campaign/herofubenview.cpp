@@ -6,6 +6,7 @@
 #include "game/campaign/saodangresultview.h"
 #include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/player/openmanager.h"
@@ -139,7 +140,8 @@ void HerofubenMediator::onResourceLoaded() {
     listen(everywhere, HeroicDungeonsEvent::HEROIC_GOTO_INDEX, &HerofubenMediator::goTo);
     listen(everywhere, battle::UserDataEvent::HEROCROSSWAVE, &HerofubenMediator::onWave);
     listen(everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, &HerofubenMediator::onBack);
-    model->init();
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &HerofubenMediator::ask);   // the day's attempts
+    ask();
 }
 
 void HerofubenMediator::show() {

@@ -118,7 +118,7 @@ void CardXuankuView::showZhaoMuView(const std::vector<PubShow>& shows, PubVo* po
     shows_ = shows;
     contentContainer->setVisible(false);
     icons_ = addChild(make<Display>());
-    icons_->addChild(darkness(0.6f))->setTouchable(false);   // names are read over the lamps of the window
+    icons_->addChild(darkness(0.8f))->setTouchable(false);   // names are read over the lamps of the window
     lamp_ = addChild(make<Display>());
     lamp_->moveTo(middleX(), middleY());
     lamp_->setScale(1.5f);

@@ -274,7 +274,9 @@ TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {
     wait(0.5);
     picture("reward");
     tap("btnOk");
-    EXPECT_TRUE(reach("(0/3)"));
+    EXPECT_TRUE(reach("小炮(0/3)"));
+    turn(24 * 3600);   // he looks again in the morning
+    EXPECT_TRUE(reach("小炮(3/3)"));
 }
 
 // Whoever reads his victory for long has his stamina back when he comes home.
