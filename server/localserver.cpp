@@ -76,6 +76,7 @@ struct LocalServer::Parts {
     void account(const Request& request, Response& response);
     void command(const Request& request, Response& response);
     void payment(const Request& request, Response& response);
+    void goOn();
     void sendLetters();
     void keep(Call call);
     void spoil(const Request& request, Response& response);
@@ -122,13 +123,7 @@ LocalServer::Parts::Parts(const Folders& given)
                                     const std::lock_guard lock(mutex);
                                     return game->guildOf(userId);
                                 },
-                            .goesOn =
-                                [this] {
-                                    const std::lock_guard lock(mutex);
-                                    if (!game || !reachable) return;
-                                    game->goOn();
-                                    sendLetters();
-                                }}) {
+                            .goesOn = [this] { goOn(); }}) {
     const auto text = readFile(folders.assets + "settings.json");
     if (!text) throw std::runtime_error("there are no settings in " + folders.assets);
     const Value settings = readJson(*text);
@@ -279,6 +274,13 @@ void LocalServer::Parts::payment(const Request& request, Response& response) {
     }
 }
 
+void LocalServer::Parts::goOn() {
+    const std::lock_guard lock(mutex);
+    if (!game || !reachable) return;
+    game->goOn();
+    sendLetters();
+}
+
 void LocalServer::Parts::sendLetters() {
     for (const auto& [userId, record] : game->letters()) chat.bring(userId, writeAmf3(record));
 }
@@ -350,6 +352,8 @@ void LocalServer::setReachable(bool reachable) {
     parts_->reachable = reachable;
     if (!reachable) parts_->chat.hangUp();
 }
+
+void LocalServer::goOn() { parts_->goOn(); }
 
 void LocalServer::restart() {
     {

@@ -47,6 +47,8 @@ public:
     void setReachable(bool reachable);                   // false: whoever calls is turned away
     void restart();                                      // what is not written down, it knows no more
 
+    void goOn();   // what happens by itself every few seconds; tests' clocks may run past it
+
     // Who comes for the first time is a beginner, or of level 25 with nearly everything open.
     void setSettled(bool settled);
     // The player who signed in last.

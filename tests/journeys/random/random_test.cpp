@@ -200,6 +200,7 @@ protected:
         if (tomorrow() < 3700 && shows("btn_exitFight")) return;
         say("an hour passes");
         turn(3600);
+        server->goOn();
         rest();
     }
     void rest() {
