@@ -6,6 +6,7 @@
 namespace zenka::server {
 
 Value arenaReward(const Player& player);                   // waits in the gift centre; nothing if none does
+int arenaRank(int userId);                                 // whoever has not been there stands below all others
 Value arenaTop(const Player& player, std::size_t count);   // the first ranks, as the ranking's rows
 
 }   // namespace zenka::server

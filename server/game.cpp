@@ -23,7 +23,12 @@ Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys k
     : folder_(std::move(folder)), accounts_(accounts), keys_(std::move(keys)),
       defaultSession_(std::move(defaultSession)), now_(std::move(now)) {
     std::filesystem::create_directories(folder_);
-    // Who plays goes on playing when the server has been started again.
+    restart();
+}
+
+// Who plays goes on playing.
+void Game::restart() {
+    sessions_.clear(), states_.clear(), commons_.clear();
     const auto kept = readFile(folder_ / "sessions.json");
     const Value sessions = kept ? readJson(*kept) : Value::Map();
     for (const auto& [code, each] : sessions.map())

@@ -26,6 +26,8 @@ public:
     };
     std::string answer(const Call& call);
 
+    void restart();   // only what has been written down is still known
+
     struct Who {
         int server = 0, userId = 0;
     };

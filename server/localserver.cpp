@@ -351,6 +351,14 @@ void LocalServer::setReachable(bool reachable) {
     if (!reachable) parts_->chat.hangUp();
 }
 
+void LocalServer::restart() {
+    {
+        const std::lock_guard lock(parts_->mutex);
+        parts_->game->restart();
+    }
+    parts_->chat.hangUp();
+}
+
 void LocalServer::setSettled(bool settled) {
     const std::filesystem::path mark = std::filesystem::path(parts_->folders.data) / "settled";
     if (settled) std::ofstream{mark};

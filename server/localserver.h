@@ -45,6 +45,7 @@ public:
     void refuse(const std::string& command, int code);   // the next call of it
     void setDelay(double seconds);                       // of every answer
     void setReachable(bool reachable);                   // false: whoever calls is turned away
+    void restart();                                      // what is not written down, it knows no more
 
     // Who comes for the first time is a beginner, or of level 25 with nearly everything open.
     void setSettled(bool settled);

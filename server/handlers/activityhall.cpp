@@ -70,7 +70,7 @@ struct Prize {
 constexpr Prize PRIZES[] = {{"金币", 1, 0, 5000, 5, 40},
                             {"热汤面", 0, 1120032, 1, 8, 30},
                             {"小暖丸", 0, 1900000, 3, 5, 20},
-                            {"史诗灯帖", 0, 1120149, 1, 20, 10}};
+                            {"紫灯帖", 0, 1120149, 1, 20, 10}};
 constexpr int FOR_A_PLACE[] = {100, 60, 30};   // ingots for the first three
 
 Value wheelRanks(const Player& player, int score) {

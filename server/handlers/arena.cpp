@@ -1,9 +1,10 @@
-// The arena: a ladder on which players challenge each other. Whoever beats somebody above him takes his rank, and each
-// day ends with a reward for the rank that one has then.
+// The arena: a ladder on which all who play on this server challenge each other, and many strangers. Whoever beats somebody
+// above him takes his rank, and each day ends with a reward for the rank that one has then.
 #include "server/arena.h"
 
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/common.h"
 #include "server/daytime.h"
 #include "server/fights.h"
 
@@ -26,50 +27,47 @@ constexpr int ABOVE[] = {1, 2, 4, 7, 11};   // ranks above one's own who can be 
 
 enum Fought { ATTACKED = 1, DEFENDED = 2 };   // as the log names it
 
-// ---- the ladder: numbers of strangers, the best first. The player is 0, and begins below them all.
+// ---- the ladder: numbers of strangers and ids of players, the best first. Who comes for the first time begins below all.
 
-Value ladder(const Player& player) {
-    const Value arena = player.part("arena");
-    if (!arena["ladder"].has()) {
-        Value::List all;
-        for (int other = 1; other <= OTHERS; ++other) all.push_back(other);
-        all.push_back(0);
-        arena.set("ladder", all);
-        arena.set("settled", player.day());
-        arena.set("visited", player.now());
-        arena.set("log", Value::List());
-    }
-    return arena["ladder"];
+Value arena() {
+    const Value arena = Common::now().part("arena");
+    if (arena["ladder"].has()) return arena;
+    Value::List all;
+    for (int other = 1; other <= OTHERS; ++other) all.push_back(other);
+    arena.set("ladder", all);
+    return arena;
+}
+Value::List ladder() {
+    const Value all = arena()["ladder"];
+    return all.list();
 }
 
-int rankOf(const Player& player, int who) {
-    const Value all = ladder(player);
-    const auto place = std::ranges::find(all.list(), Value(who));
-    check(place != all.list().end(), GONE);
-    return static_cast<int>(place - all.list().begin()) + 1;
+int rankOf(const Value::List& all, int who) {   // 0: he is not there
+    const auto place = std::ranges::find(all, Value(who));
+    return place == all.end() ? 0 : static_cast<int>(place - all.begin()) + 1;
 }
-int whoHas(const Player& player, int rank) {
-    const Value all = ladder(player);
-    return all.list()[static_cast<std::size_t>(rank - 1)].asInt();
-}
+int rankOf(int who) { return rankOf(ladder(), who); }
+int whoHas(int rank) { return ladder()[static_cast<std::size_t>(rank - 1)].asInt(); }
+bool isStranger(int who) { return who <= OTHERS; }
 
-void changePlaces(const Player& player, int rank, int other) {
-    const Value now = ladder(player);
-    Value::List all = now.list();
+void changePlaces(int rank, int other) {
+    Value::List all = ladder();
     std::swap(all[static_cast<std::size_t>(rank - 1)], all[static_cast<std::size_t>(other - 1)]);
-    player.part("arena").set("ladder", all);
+    arena().set("ladder", all);
 }
 
-Player stranger(int number) {
-    return strangerOf(number, STRONGEST - (number - 1) * (STRONGEST - WEAKEST) / (OTHERS - 1));
+Player whoIs(const Player& player, int who) {
+    if (who == player.id()) return player;
+    return isStranger(who) ? strangerOf(who, STRONGEST - (who - 1) * (STRONGEST - WEAKEST) / (OTHERS - 1))
+                           : player.neighbours().look(who);
 }
 
 // Opponents and the ranking name players alike.
 Value rowOf(const Player& player, int rank) {
-    const int number = whoHas(player, rank);
-    const Player who = number == 0 ? player : stranger(number);
+    const int id = whoHas(rank);
+    const Player who = whoIs(player, id);
     return {{"rankId", rank},
-            {"userId", number == 0 ? player.id() : number},
+            {"userId", id},
             {"name", who.info()["userNickName"]},
             {"level", who.level()},
             {"img", pictureOf(who)}};
@@ -77,16 +75,18 @@ Value rowOf(const Player& player, int rank) {
 
 // Some above him, each stronger than the last; whoever stands near the top meets those below him, too.
 std::vector<int> opponentsOf(const Player& player) {
-    const int own = rankOf(player, 0);
+    const int own = rankOf(player.id()), last = static_cast<int>(std::ssize(ladder()));
     std::vector<int> ranks;
     for (const int above : ABOVE)
         if (own > above) ranks.push_back(own - above);
-    for (int rank = own + 1; ranks.size() < OPPONENTS && rank <= OTHERS + 1; ++rank) ranks.push_back(rank);
+    for (int rank = own + 1; ranks.size() < OPPONENTS && rank <= last; ++rank) ranks.push_back(rank);
     return ranks;
 }
+// He may challenge whom he has seen there, although others may have changed the ranks meanwhile.
 Value enemyList(const Player& player) {
-    Value::List rows;
-    for (const int rank : opponentsOf(player)) rows.push_back(rowOf(player, rank));
+    Value::List rows, ids;
+    for (const int rank : opponentsOf(player)) rows.push_back(rowOf(player, rank)), ids.push_back(whoHas(rank));
+    player.part("arena").set("offered", ids);
     return rows;
 }
 
@@ -99,16 +99,15 @@ std::string timeOf(const Player& player) {
     return std::string(text, std::strftime(text, sizeof text, "%m-%d %H:%M", gmtime_r(&now, &when)));
 }
 
-void write(const Player& player, Fought how, int other, bool won, int before) {
+void write(const Player& player, Fought how, int other, bool won, bool moved) {
     const Value log = player.part("arena")["log"];
     Value::List rows = log.list();
-    const int rank = rankOf(player, 0);
     rows.push_back({{"1", timeOf(player)},
                     {"2", other},
-                    {"3", stranger(other).info()["userNickName"]},
+                    {"3", whoIs(player, other).info()["userNickName"]},
                     {"4", won ? 1 : 0},
-                    {"5", rank},
-                    {"6", rank != before ? 1 : 0},
+                    {"5", rankOf(player.id())},
+                    {"6", moved ? 1 : 0},
                     {"7", static_cast<int>(how)}});
     if (rows.size() > LOGGED) rows.erase(rows.begin());
     player.part("arena").set("log", rows);
@@ -118,27 +117,38 @@ Value userArenaLog(const Player& player) {
     return log.list().empty() ? Value("") : Value{{"result", log}};
 }
 
-// The rank at the day's end counts, so it is looked up before anything changes it.
+// The ranks of the day's end count, so they are written down before anybody changes them.
 void settle(const Player& player) {
-    const int rank = rankOf(player, 0);
-    const Value arena = player.part("arena");
-    if (arena["settled"] == player.day()) return;
-    arena.set("settled", player.day());
-    arena.set("reward", rank);
+    const Value all = arena(), own = player.part("arena");
+    if (all["day"] != player.day()) all.set("day", player.day()), all.set("evening", Value::List(ladder()));
+    if (own["settled"] == player.day()) return;
+    if (const int rank = rankOf(all["evening"].list(), player.id())) own.set("reward", rank);
+    own.set("settled", player.day());
+}
+
+void enter(const Player& player) {
+    settle(player);
+    if (rankOf(player.id()) > 0) return;
+    Value::List all = ladder();
+    all.push_back(player.id());
+    arena().set("ladder", all);
+    player.part("arena").set("visited", player.now());
+    player.part("arena").set("log", Value::List());
 }
 
 // Whoever stands below him has come meanwhile.
 void beChallenged(const Player& player) {
     const Value arena = player.part("arena");
-    const int own = rankOf(player, 0);
+    const int own = rankOf(player.id());
     const bool isLong = player.now() - arena["visited"].asNumber() >= QUIET;
     arena.set("visited", player.now());
     const LineUp lineUp = lineUpOf(player);
-    if (!isLong || own > OTHERS || lineUp.places.empty()) return;
-    const int other = whoHas(player, own + 1);
-    const bool lost = fightOut(lineUpOf(stranger(other)), lineUp, dice()()).won;
-    if (lost) changePlaces(player, own, own + 1);
-    write(player, DEFENDED, other, !lost, own);
+    if (!isLong || own == std::ssize(ladder()) || lineUp.places.empty()) return;
+    const int other = whoHas(own + 1);
+    if (!isStranger(other)) return;   // he comes when he likes
+    const bool lost = fightOut(lineUpOf(whoIs(player, other)), lineUp, dice()()).won;
+    if (lost) changePlaces(own, own + 1);
+    write(player, DEFENDED, other, !lost, lost);
 }
 
 // ---- its commands
@@ -154,7 +164,7 @@ double untilMidnight(const Player& player) {
 }
 
 Value intoArena(Player& player, const Value&) {
-    settle(player);
+    enter(player);
     beChallenged(player);
     const Value today = player.today("arena");
     const int fought = today["fought"].asInt();
@@ -163,25 +173,30 @@ Value intoArena(Player& player, const Value&) {
               {"arenaExtraCount", today["bought"].asInt()},
               {"arenaExtraUsed", std::max(0, fought - FREE_FIGHTS)}}},
             {"leftTime", untilRested(player)},
-            {"reward", {{"rank", rankOf(player, 0)}, {"leftTime", untilMidnight(player)}}},
+            {"reward", {{"rank", rankOf(player.id())}, {"leftTime", untilMidnight(player)}}},
             {"enemyList", enemyList(player)},
             {"userArenaLog", userArenaLog(player)}};
 }
 
 Value playArena(Player& player, const Value& asked) {
-    settle(player);
-    const Value today = player.today("arena"), arena = player.part("arena");
+    enter(player);
+    const Value today = player.today("arena"), arena = player.part("arena"), offered = arena["offered"];
     const int fought = today["fought"].asInt();
     check(fought < FREE_FIGHTS + today["bought"].asInt(), DAY_LIMIT);
     check(untilRested(player) == 0, TOO_EARLY);
-    const int other = asked["enemyId"].asInt(), own = rankOf(player, 0), rank = rankOf(player, other);
-    check(std::ranges::count(opponentsOf(player), rank) > 0, GONE);
+    const int other = asked["enemyId"].asInt(), own = rankOf(player.id()), rank = rankOf(other);
+    check(rank > 0 && std::ranges::count(offered.list(), Value(other)) > 0, GONE);
     const LineUp lineUp = lineUpOf(player);
     check(!lineUp.places.empty(), CONDITION);
 
-    const Fight fight = fightOut(lineUp, lineUpOf(stranger(other)), dice()());
-    if (fight.won && rank < own) changePlaces(player, own, rank);
-    write(player, ATTACKED, other, fight.won, own);
+    const Fight fight = fightOut(lineUp, lineUpOf(whoIs(player, other)), dice()());
+    const bool moved = fight.won && rank < own;
+    if (moved) changePlaces(own, rank);
+    write(player, ATTACKED, other, fight.won, moved);
+    if (!isStranger(other))
+        player.neighbours().visit(other, [me = player.id(), won = fight.won, moved](Player& loser) {
+            write(loser, DEFENDED, me, !won, moved);
+        });
     today.set("fought", fought + 1);
     arena.set("restsUntil", player.now() + REST);
 
@@ -189,7 +204,7 @@ Value playArena(Player& player, const Value& asked) {
     player.earn(money::GOLD, gold);
     player.earn(money::FAME, fame);
     const Value reply = fight.record;
-    reply.set("rank", rankOf(player, 0));
+    reply.set("rank", rankOf(player.id()));
     reply.set("leftTime", REST);
     reply.set("pvpreward", {{"money", gold}, {"reputation", fame}});
     reply.set("enemyList", enemyList(player));
@@ -233,7 +248,7 @@ const Commands commands{{"arena!intoArena", intoArena},     {"arena!topInfo", to
 
 // Only who has been there has a rank.
 Value arenaReward(const Player& player) {
-    if (!player.part("arena")["ladder"].has()) return {};
+    if (!player.part("arena")["settled"].has()) return {};
     settle(player);
     const Value rank = player.part("arena")["reward"];
     if (!rank.has()) return {};
@@ -246,8 +261,13 @@ Value arenaReward(const Player& player) {
 
 Value arenaTop(const Player& player, std::size_t count) {
     Value::List rows;
-    for (int rank = 1; rows.size() < count && rank <= OTHERS + 1; ++rank) rows.push_back(rowOf(player, rank));
+    for (int rank = 1; rows.size() < count && rank <= std::ssize(ladder()); ++rank) rows.push_back(rowOf(player, rank));
     return rows;
+}
+
+int arenaRank(int userId) {
+    const int rank = rankOf(userId);
+    return rank > 0 ? rank : static_cast<int>(std::ssize(ladder())) + 1;
 }
 
 }   // namespace zenka::server

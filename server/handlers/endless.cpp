@@ -1,6 +1,7 @@
 // The endless battle: each day it may be begun once, and more often for ingots. The player can leave it and go on later; what
 // its waves have brought is paid when he ends it.
 #include "server/battles.h"
+#include "server/mail.h"
 
 #include <algorithm>
 
@@ -19,10 +20,6 @@ Value endless(const Player& player) {
         if (!all[count].has()) all.set(count, 0);
     return all;
 }
-
-const AtLogin best{[](Player& player, const Value& reply) {
-    reply.set("endlessPs", {{"95", endless(player)["best"]}});
-}};
 
 bool isRunning(const Value& all) { return all["running"] == 1; }
 
@@ -94,6 +91,26 @@ Value skills(const Player& player) {
     return all;
 }
 
+// What he has beaten on each of the last days: the ranking's day begins at midnight, its week on Monday.
+constexpr int DAYS_A_WEEK = 7;
+int monday(int day) { return day - (day + 3) % DAYS_A_WEEK; }   // the days are counted from a Thursday on
+
+int killed(const Player& player, int day) { return player.part("endless")["kills"][std::to_string(day)].asInt(); }
+int killedSince(const Player& player, int first, int last) {
+    int all = 0;
+    for (int day = first; day <= last; ++day) all += killed(player, day);
+    return all;
+}
+
+void countKills(const Player& player, int count) {
+    constexpr std::size_t KEPT = 2 * DAYS_A_WEEK;
+    const Value all = player.part("endless");
+    if (!all["kills"].has()) all.set("kills", Value::Map());
+    const Value kills = all["kills"];
+    kills.set(std::to_string(player.day()), killed(player, player.day()) + count);
+    if (kills.map().size() > KEPT) kills.remove(std::string(kills.map().front().name));
+}
+
 Value enterPoint(Player& player, const Value&) {
     const Value all = endless(player);
     startRun(player, all);
@@ -102,19 +119,19 @@ Value enterPoint(Player& player, const Value&) {
     reply.set("skill", skills(player));
     reply.set("formerReward", gathered(all));
     reply.set("maxWave", all["best"]);
-    reply.set("killedCount", player.today("endless")["killed"].asInt());
+    reply.set("killedCount", killed(player, player.day()));
     reply.set("currKilled", 0);
     return reply;
 }
 
 Value endWave(Player& player, const Value& asked) {
     runningBattle(player, asked);
-    const Value all = endless(player), today = player.today("endless");
+    const Value all = endless(player);
     check(isRunning(all), GONE);
     if (asked["success"] != WON) return {{"formerReward", gathered(all)}, {"currReward", rewards(0, 0)}};
     check(asked["hpNow"].asInt() > 0 && all["wave"].asInt() < MOST_WAVES, IMPOSSIBLE);
     addWave(all);
-    today.set("killed", today["killed"].asInt() + std::max(0, asked["count"].asInt()));
+    countKills(player, std::max(0, asked["count"].asInt()));
     const auto [gold, souls] = waveReward(all["wave"].asInt());
     return {{"formerReward", gathered(all)}, {"currReward", rewards(gold, souls)}};
 }
@@ -199,36 +216,95 @@ struct Runner {
 };
 constexpr Runner RUNNERS[] = {{"赵阿满", 412}, {"钱小秋", 365}, {"孙石头", 298}, {"李半夏", 240}, {"周慢慢", 187},
                               {"吴灯芯", 133}, {"郑三更", 96},  {"王不困", 54},  {"冯糖糕", 21}};
-constexpr int WEEK = 5, FIRST_GOLD = 20'000, FIRST_SOULS = 40;
+constexpr int WEEK = 5, FIRST_GOLD = 20'000, FIRST_SOULS = 40, PLACES = 10;
 
-Value ranking(const Player& player, int killed, int times, const char* reward, Value& own) {
-    std::vector<std::pair<int, std::string>> all{{killed, player.info()["userNickName"].asText()}};
-    for (const auto& [name, kills] : RUNNERS) all.emplace_back(kills * times, name);
-    std::ranges::stable_sort(all, std::ranges::greater(), &std::pair<int, std::string>::first);
-    Value::List places;
-    for (const auto& [kills, name] : all) {
-        const int place = static_cast<int>(places.size()) + 1;
-        const Value prize{{"rankId", place},
-                          {"money", FIRST_GOLD * times / place},
-                          {"itemId", SOUL},
-                          {"itemCount", FIRST_SOULS * times / place}};
-        places.push_back({{"rankId", place}, {"userNickName", name}, {"count", kills}, {reward, prize}});
-        if (name == player.info()["userNickName"].asText()) own = prize;
-    }
-    return places;
+enum Period { DAY, THE_WEEK };
+
+struct Place {
+    int id, kills;   // id: of a player; 0: one of the runners
+    std::string name;
+};
+// Of that day, or of the week until then. Who has beaten nobody has no place.
+std::vector<Place> ranking(const Player& player, Period period, int day) {
+    const int first = period == DAY ? day : monday(day);
+    std::vector<Place> all;
+    const auto add = [&](const Player& who) {
+        if (const int kills = killedSince(who, first, day); kills > 0)
+            all.push_back({who.id(), kills, who.info()["userNickName"].asText()});
+    };
+    for (const int id : player.neighbours().ids())
+        if (id != player.id()) add(player.neighbours().look(id));
+    add(player);
+    for (const auto& [name, kills] : RUNNERS) all.push_back({0, kills * (period == DAY ? 1 : WEEK), name});
+    std::ranges::stable_sort(all, std::ranges::greater(), &Place::kills);
+    return all;
 }
+
+Value prizeOf(int place, Period period) {
+    const int times = place > PLACES ? 0 : period == DAY ? 1 : WEEK;
+    return {{"rankId", place},
+            {"money", FIRST_GOLD * times / place},
+            {"itemId", SOUL},
+            {"itemCount", FIRST_SOULS * times / place}};
+}
+int placeOf(const std::vector<Place>& all, int id) {
+    const auto own = std::ranges::find(all, id, &Place::id);
+    return own == all.end() ? std::max(PLACES, static_cast<int>(all.size())) + 1
+                            : static_cast<int>(own - all.begin()) + 1;
+}
+
+Value rowsOf(const std::vector<Place>& all, Period period) {
+    Value::List rows;
+    for (const auto& [id, kills, name] : all) {
+        const int place = static_cast<int>(rows.size()) + 1;
+        if (place > PLACES) break;
+        rows.push_back({{"rankId", place},
+                        {"userNickName", name},
+                        {"count", kills},
+                        {period == DAY ? "dayReward" : "hisReward", prizeOf(place, period)}});
+    }
+    return rows;
+}
+
+// The prizes of days and weeks that are over come by letter.
+void award(const Player& player, Period period, int day) {
+    const int place = placeOf(ranking(player, period, day), player.id());
+    if (place > PLACES) return;
+    const Value prize = prizeOf(place, period);
+    send(player, {.sender = "石守檐",
+                  .title = period == DAY ? "昨天的晨曦跃" : "上周的晨曦跃",
+                  .text = "第" + std::to_string(place) + "名。天亮之前，就数你们几个还醒着。",
+                  .gold = prize["money"].asInt(),
+                  .items = {{std::to_string(SOUL), prize["itemCount"]}}});
+}
+void settle(const Player& player) {
+    const Value all = endless(player);
+    const int today = player.day(), last = all["settled"].has() ? all["settled"].asInt() : today;
+    all.set("settled", today);
+    for (int day = std::max(last, today - DAYS_A_WEEK); day < today; ++day) {
+        award(player, DAY, day);
+        if (monday(day + 1) == day + 1) award(player, THE_WEEK, day);
+    }
+}
+const Meanwhile nights{[](Player& player) { settle(player); }};
+
+const AtLogin best{[](Player& player, const Value& reply) {
+    settle(player);
+    reply.set("endlessPs", {{"95", endless(player)["best"]}});
+}};
 
 Value openRankDialog(Player& player, const Value&) {
     const Value all = endless(player);
-    const int killed = player.today("endless")["killed"].asInt();
-    Value day, week;
-    const Value reply{
-        {"total", killed}, {"isBattling", isRunning(all) ? 1 : 0}, {"currWave", all["wave"]}, {"maxWave", all["best"]}};
+    const auto day = ranking(player, DAY, player.day()), week = ranking(player, THE_WEEK, player.day());
+    const Value reply{{"total", killed(player, player.day())},
+                      {"isBattling", isRunning(all) ? 1 : 0},
+                      {"currWave", all["wave"]},
+                      {"maxWave", all["best"]},
+                      {"dailyRanks", rowsOf(day, DAY)},
+                      {"historyRank", rowsOf(week, THE_WEEK)},
+                      {"dayReward", prizeOf(placeOf(day, player.id()), DAY)},
+                      {"hisReward", prizeOf(placeOf(week, player.id()), THE_WEEK)}};
     tellAttempts(player, reply);
-    reply.set("dailyRanks", ranking(player, killed, 1, "dayReward", day));
-    reply.set("historyRank", ranking(player, killed, WEEK, "hisReward", week));
-    reply.set("dayReward", day);
-    reply.set("hisReward", week);
     return reply;
 }
 

@@ -4,6 +4,7 @@
 #include "server/command.h"
 #include "server/fights.h"
 #include "server/friends.h"
+#include "server/guilds.h"
 #include "server/mail.h"
 #include "server/people.h"
 
@@ -171,7 +172,10 @@ void tellCall(const Player& player, const Value& reply) {
     reply.set("callPlayerId", player.id());
 }
 
-void tellRoad(const Player& player, const Value& reply) {
+std::string guildNameOf(const Player& owner) { return isRealPlayer(owner.id()) ? guildOf(owner)["name"].asText() : ""; }
+
+// Whom he has just stopped hears of it only after this reply.
+void tellRoad(const Player& player, const Value& reply, int justRobbed = 0) {
     Value::List rows;
     for (const Team& team : road(player))
         rows.push_back({{"dartId", team.grade},
@@ -180,8 +184,8 @@ void tellRoad(const Player& player, const Value& reply) {
                         {"userLevel", team.owner.level()},
                         {"friendId", team.guard},
                         {"friendName", team.guardName},
-                        {"gangPs", ""},
-                        {"robedNum", team.robbed},
+                        {"gangPs", guildNameOf(team.owner)},
+                        {"robedNum", team.robbed + (team.owner.id() == justRobbed ? 1 : 0)},
                         {"goldProfit", team.profit.gold},
                         {"prestigeProfit", team.profit.fame},
                         {"endDartTime", std::ceil(team.ends)}});
@@ -391,7 +395,7 @@ Value robDart(Player& player, const Value& asked) {
                       {"robedName", team->owner.info()["userNickName"]},
                       {"getGold", taken.gold},
                       {"getPrestige", taken.fame}};
-    tellRoad(player, reply);
+    tellRoad(player, reply, fight.won && team->flight.empty() ? team->owner.id() : 0);
     tellCall(player, reply);
     return reply;
 }

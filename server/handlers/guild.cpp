@@ -1,4 +1,5 @@
 // What players do in guilds: look for one, found it, lead it, build it up.
+#include "server/arena.h"
 #include "server/command.h"
 #include "server/guilds.h"
 
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int PRICE = 500'000, MOST_REQUESTS = 5, BUILDS = 5, PRAYERS = 3;
 constexpr int INCENSE = 1120137, STONE = 1120138;
-constexpr int FAME_OF_A_SEAL = 120;
 constexpr std::size_t NAME_UNITS = 8;
 
 std::string ago(const Player& player, const Value& moment) {
@@ -21,6 +21,13 @@ std::string ago(const Player& player, const Value& moment) {
                       : std::to_string(static_cast<int>(hours / 24)) + "天前";
 }
 
+// The old guilds' members stand below all whom one meets there.
+int arenaRankOf(const Value& userId) {
+    constexpr unsigned BELOW = 200, OTHERS = 900;
+    return isRealPlayer(userId) ? arenaRank(userId.asInt())
+                                : static_cast<int>(BELOW + (userId.asUnsigned() * 7919U) % OTHERS);
+}
+
 Value recordOf(const Player& player, const Value& guild, const Value& member) {
     const bool today = member["day"] == player.day();
     return {{"userId", member["userId"]},
@@ -28,7 +35,7 @@ Value recordOf(const Player& player, const Value& guild, const Value& member) {
             {"expLevel", member["level"]},
             {"userLevel", member["level"]},
             {"power", member["power"]},
-            {"rank", 1 + (member["userId"].asUnsigned() * 7919U) % 900},
+            {"rank", arenaRankOf(member["userId"])},
             {"userLoginTime", ago(player, member["seen"])},
             {"sex", member["sex"]},
             {"img", member["img"]},
@@ -442,13 +449,13 @@ const Meanwhile life{[](Player& player) {
     if (player.now() - own["seen"].asNumber() > 600) own.set("seen", player.now());
     goOn(guild, player.now());
     if (!own["sealed"].has()) return;
-    const int exp = own["sealed"].asInt();
+    const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
     own.remove("sealed");
     const bool first = !player.today("guild")["rewarded"].has();
     player.today("guild").set("rewarded", 1);
-    if (first) player.earn(money::FAME, FAME_OF_A_SEAL), contribute(player, own, exp);
+    if (first) player.earn(money::FAME, fame), contribute(player, own, exp);
     const Value altar = guild["buildings"]["1"];
-    Common::now().tip(player.id(), "sealDemon," + std::to_string(first ? FAME_OF_A_SEAL : 0) + "," +
+    Common::now().tip(player.id(), "sealDemon," + std::to_string(first ? fame : 0) + "," +
                                        std::to_string(first ? exp : 0) + "," + altar["exp"].asText() + "," +
                                        altar["level"].asText() + "," + std::to_string(exp) + ",1");
 }};

@@ -1,8 +1,6 @@
 #include "launcher/proloadview.h"
 
-#include "runtime/device/program.h"
-#include "runtime/files/file.h"
-#include "runtime/render/texture_file.h"
+#include "runtime/device/installedatlas.h"
 
 #include <cmath>
 
@@ -10,21 +8,12 @@ namespace zenka::launcher {
 
 namespace {
 
-// The launcher's own pictures lie beside it; the game's resources may not be there yet.
-Ref<Atlas> openAtlas() {
-    const auto list = readFile(program()->installFolder + "launcher.xml");
-    auto pictures = readFile(program()->installFolder + "launcher.atf");
-    if (!list || !pictures) return nullptr;
-    const auto pages = TextureFile(std::make_shared<const std::string>(std::move(*pictures))).pages();
-    return make<Atlas>(*list, [&](int page) { return pages.at(static_cast<std::size_t>(page)); });
-}
-
 constexpr TextStyle LETTERS{.size = 25, .colour = 0xFFFFFF, .wraps = false, .outline = 2};
 constexpr float RING_SIZE = 150, RING_PLACE = 50 + RING_SIZE / 2;
 
 }   // namespace
 
-ProloadView::ProloadView(Stage* stage) : stage_(stage), atlas_(openAtlas()) {
+ProloadView::ProloadView(Stage* stage) : stage_(stage), atlas_(installedAtlas("launcher")) {
     name = "ProloadView";
     background_ = addChild(make<Image>(atlas_ ? atlas_->texture("BackgroundSkin") : nullptr));
     const auto width = static_cast<float>(stage->pixelWidth), height = static_cast<float>(stage->pixelHeight);

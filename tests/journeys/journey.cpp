@@ -49,8 +49,9 @@ std::string thisTest() {
 Journey::Journey(ScreenSize screen)
     : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), screen(screen) {
     for (const char* part : {"install", "device", "server"}) std::filesystem::create_directories(folder + part);
-    std::filesystem::copy_file(ASSETS "/settings.json", folder + "install/settings.json",
-                               std::filesystem::copy_options::overwrite_existing);
+    for (const char* file : {"settings.json", "dialog.xml", "dialog.atf"})
+        std::filesystem::copy_file(INSTALL + std::string(file), folder + "install/" + file,
+                                   std::filesystem::copy_options::overwrite_existing);
     switchOn();
     startServer();
     readSettings(device->installFolder);

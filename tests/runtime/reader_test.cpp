@@ -7,7 +7,7 @@
 #include "runtime/files/xml.h"
 #include "runtime/files/zlib.h"
 
-#include <chrono>
+#include <ctime>
 #include <gtest/gtest.h>
 
 namespace zenka {
@@ -62,10 +62,10 @@ TEST(Json, FaultyTextIsAnErrorWhateverItHolds) {
 TEST(Json, AHundredThousandNamesTakeNoLongerThanSortingThem) {
     std::string text = "{";
     for (int i = 0; i < 100000; ++i) text += "\"" + std::to_string(i) + "\":1,";
-    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();   // on a busy machine, too
     const Value all = readJson(text + "\"5\":2}");
     EXPECT_EQ(all.map().size(), 100000);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(3));   // all against all: a minute
+    EXPECT_LT((std::clock() - start) / CLOCKS_PER_SEC, 3);   // seconds; all against all: a minute
 }
 
 TEST(Json, WhatCanBeWrittenCanBeReadAgain) {

@@ -31,6 +31,7 @@ private:
 
 class SoundsTest : public Outside {
 protected:
+    SoundsTest() { sounds->listenIn(); }
     void TearDown() override {
         sounds = nullptr;
         workers = nullptr;

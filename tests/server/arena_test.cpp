@@ -1,8 +1,8 @@
 // The arena's ladder: who may challenge whom, what a fight changes, and what happens while the player is away.
 #include "server/arena.h"
+#include "server/common.h"
 #include "server/game.h"
-
-#include <gtest/gtest.h>
+#include "tests/server/several.h"
 
 namespace zenka {
 
@@ -35,7 +35,9 @@ protected:
     }
 
     double now = 1.6e9;
-    const Value state = (readTablesFrom(ASSETS "/tables/"), newPlayer(1, now, true));
+    Common town{""};
+    const Common::Use use{town};
+    const Value state = (readTablesFrom(ASSETS "/tables/"), newPlayer(10'001, now, true));
 };
 
 }   // namespace
@@ -94,6 +96,44 @@ TEST_F(Ladder, OthersChallengeHimWhileHeIsAway) {
     const Value reward = ask("arena!arenaReward");
     EXPECT_EQ(reward["rank"], before);
     EXPECT_EQ(refusal("arena!arenaReward"), CLAIMED);
+}
+
+using Challengers = Several;
+
+TEST_F(Challengers, PlayersOfOneServerStandOnOneLadder) {
+    double now = 1.6e9;
+    local->setTime(now);
+    const Somebody first = comes("first"), second = comes("second");
+    const auto enter = [&](const Somebody& who) { return as(who, RemoteList::ENTER_ARENA); };
+    EXPECT_EQ(enter(first)["reward"]["rank"], 81);
+    const Value entry = enter(second), last = entry["enemyList"].list().front();
+    EXPECT_EQ(entry["reward"]["rank"], 82);
+    EXPECT_EQ(last["userId"], first.id);
+
+    // The one below has a line-up, the other one has sent his away.
+    local->player([&](Player& player) {
+        player.neighbours().visit(first.id, [](Player& other) {
+            const Value heroes = other.heroes();
+            for (const Value& hero : heroes.list()) hero.set("fieldNum", 0);
+        });
+    });
+    const Value fight = as(second, RemoteList::GET_PVPDATA, {{"enemyId", first.id}});
+    ASSERT_EQ(fight["win"], 1);
+    EXPECT_EQ(fight["rank"], 81);
+    const Value found = enter(first), log = found["userArenaLog"]["result"];
+    EXPECT_EQ(found["reward"]["rank"], 82);
+    ASSERT_EQ(log.list().size(), 1u);
+    EXPECT_EQ(log.list().front()["2"], second.id);
+    EXPECT_EQ(log.list().front()["4"], 0);
+
+    // Whom he has seen there he may challenge, wherever that one has gone.
+    EXPECT_EQ(refusal(first, RemoteList::GET_PVPDATA, {{"enemyId", 1}}), GONE);
+    EXPECT_EQ(refusal(first, RemoteList::GET_PVPDATA, {{"enemyId", second.id}}), CONDITION) << "alone";
+
+    // Each is rewarded for the rank of his evening, whoever comes first in the morning.
+    local->setTime(now += DAY);
+    enter(second);
+    EXPECT_EQ(as(first, RemoteList::ARENA_REWARD)["rank"], 82);
 }
 
 }   // namespace zenka

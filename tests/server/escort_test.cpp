@@ -50,9 +50,11 @@ TEST_F(OnTheRoad, WhomAnotherPlayerHasStoppedLosesWhatThatOneTook) {
         const Value heroes = player.heroes();
         for (const Value& hero : heroes.list()) hero.set("fieldNum", 0);
     });
-    ASSERT_TRUE(rowOf(as(strong, RemoteList::OPEN_TAKE_BIBLE_PANEL), weak.id).has());
+    as(weak, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "半夜的灯"}});
+    EXPECT_EQ(rowOf(as(strong, RemoteList::OPEN_TAKE_BIBLE_PANEL), weak.id)["gangPs"], "半夜的灯");
     const Value robbery = as(strong, RemoteList::ROB_PLAYER, {{"robedId", weak.id}});
     ASSERT_EQ(robbery["pvpData"]["win"], 1) << writeJson(robbery["f"]);
+    EXPECT_EQ(rowOf(robbery, weak.id)["robedNum"], 1);
     EXPECT_EQ(rowOf(as(strong, RemoteList::REFRESH_TAKE_BIBLE_PLAYERS), weak.id)["robedNum"], 1);
     EXPECT_EQ(refusal(strong, RemoteList::ROB_PLAYER, {{"robedId", weak.id}}), server::TOO_EARLY);
 

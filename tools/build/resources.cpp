@@ -77,8 +77,11 @@ Resources::Resources(const Keep& keep, const fs::path& programs) : keep_(keep), 
             game.copy(MAPS + entry.path().filename().string(), entry.path());
 
     addPictures();
-    addAtlases("atlas/launcher", "launcher", launcher);
-    std::erase_if(art_, [](const auto& file) { return file.first.starts_with("atlas/launcher"); });
+    for (const std::string name : {"launcher", "dialog"}) {
+        const std::string atlas = "atlas/" + name;
+        addAtlases(atlas, name, launcher);
+        std::erase_if(art_, [&](const auto& file) { return file.first.starts_with(atlas); });
+    }
     addAtlases("atlas/", "image/texture/", game, &loose);
     addAtlases("battle/interface/", "image/texture/", game, &loose);
     for (const char* folder : {"common/", "hero/", "monster/"})

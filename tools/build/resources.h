@@ -10,7 +10,7 @@ public:
 
     Tree game;       // the resource folder
     Tree loose;      // what local mode reads besides: plain pictures and tables
-    Tree launcher;   // the launcher's own pictures
+    Tree launcher;   // what is installed: the launcher's own pictures, and those of the device's dialogs
 
 private:
     void addPictures();

@@ -42,9 +42,9 @@ void LoginZenka::onConfiguration(const HttpReply& reply) {
         onMissing();
         throw std::runtime_error("加载配置文件出错！");
     }
-    if (runner_) return runner_->platformLogin(bind(&LoginZenka::onChannelLogin));
+    addScreens();   // until one of them is shown, the town in the evening lies behind the channel's questions
+    if (runner_) return runner_->platformLogin(bind(&LoginZenka::signIn));
 
-    addScreens();
     const bool known = !loginResultData->userName().empty() && !loginResultData->passwrod().empty();
     if (!known || !model_->autoLogin()) return showView(LOGIN);
     ui_->hideAll();
@@ -60,7 +60,7 @@ void LoginZenka::onMissing() {
 }
 
 void LoginZenka::addScreens() {
-    if (ui_) return;
+    if (ui_) return;   // he has changed his account
     ui_ = addChild(make<GameLoginUI>());
     listen(ui_, GameLoginEvent::REGISTER, &LoginZenka::onRegister);
     listen(ui_, GameLoginEvent::PLATFROM_LOGIN, &LoginZenka::onLogin);
@@ -79,11 +79,6 @@ void LoginZenka::showView(View view) {
 }
 
 // The account
-
-void LoginZenka::onChannelLogin() {
-    addScreens();
-    signIn();
-}
 
 void LoginZenka::signIn() {
     if (runner_) model_->platformLogin(runner_->getPlatformLoginURL(), runner_->userInfo());
@@ -109,7 +104,7 @@ void LoginZenka::onSwitchUser() {
     model_->leaveAccount();
     if (runner_) {
         showView(ENTRANCE);   // which names no server now
-        return runner_->platformChangeLogin(bind(&LoginZenka::onChannelLogin));
+        return runner_->platformChangeLogin(bind(&LoginZenka::signIn));
     }
     loginResultData->saveUserData("", "");
     startAgain();

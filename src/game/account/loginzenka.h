@@ -28,7 +28,6 @@ private:
     void startAgain() { startup(path_); }
     void addScreens();
 
-    void onChannelLogin();
     void signIn();
     void onSignedIn();
     void onRefused(const std::string& reason);

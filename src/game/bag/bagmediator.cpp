@@ -8,7 +8,7 @@
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/spending/jsandas.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
@@ -23,8 +23,6 @@ namespace {
 constexpr int CELLS_OF_EVERYBODY = 20, GAME = 1;   // the second: where something is paid
 enum Key { NOTHING = 0, GOLD = 1, COUPONS = 2, INGOTS = 3, STAR_SOULS = 6, ITEMS = 7 };
 const char *const OK = "确定", *const CANCEL = "取消";
-
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 int countOf(const BaseItemVo& item) {
     const auto* const stack = dynamic_cast<const BagItemVo*>(&item);
@@ -258,7 +256,9 @@ void BagMediator::expendHandler(const Value& reply) {
     tell(_lang("BAG_LAN_84"));
     userModel->setBagCells(bagIndex + 1);
     userModel->takePayment(reply);
-    if (!view->silent()) view->extendsBagSuccess(bagIndex);
+    if (view->silent()) return;
+    view->extendsBagSuccess(bagIndex);
+    refill();   // what had no cell until now
 }
 
 void BagStartCommand::run() {

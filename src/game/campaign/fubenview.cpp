@@ -14,7 +14,7 @@ class TopFightView;
 namespace {
 
 constexpr float CARD_PITCH = 307;
-constexpr Rect CARDS{51, 44, 857, 505};
+constexpr Rect KINDS{51, 44, 857, 505};
 
 struct Dungeon {
     int index;
@@ -48,8 +48,8 @@ void FubenListView::onCell(const Event& tap) {
 }
 
 void FubenView::$createChildren() {
-    ZenkaScroller* const scroller = containerSprite->addChild(make<ZenkaScroller>(CARDS.width, CARDS.height));
-    scroller->moveTo(CARDS.x, CARDS.y);
+    ZenkaScroller* const scroller = containerSprite->addChild(make<ZenkaScroller>(KINDS.width, KINDS.height));
+    scroller->moveTo(KINDS.x, KINDS.y);
     scroller->hScrollEnabled = true;
     scroller->vScrollEnabled = false;
     const auto cards = make<FubenListView>();

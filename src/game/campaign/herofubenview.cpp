@@ -6,6 +6,7 @@
 #include "game/campaign/saodangresultview.h"
 #include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/player/openmanager.h"
@@ -22,12 +23,12 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "new_herofuben_gpu";
+constexpr const char* DUNGEON_ATLAS = "new_herofuben_gpu";
 constexpr Rect CARDS{44, 14, 872, 545};
 constexpr float CARD_TOP = 20, CARD_WIDTH = 272;
 constexpr Colour OPEN = 0xffd800, CLOSED = 0xaaaaaa;
-constexpr float STAR_PITCH = 74;
-constexpr int STARS = 3;
+constexpr float CARD_STAR_PITCH = 74;
+constexpr int MOST_STARS = 3;
 constexpr int BUYS = 49, SWEEPS = 50;   // VIP benefits
 
 }   // namespace
@@ -37,7 +38,7 @@ using namespace layout;
 // ---- a card
 
 // clang-format off
-const Layout HerofubenItem::LAYOUT{ATLAS, {
+const Layout HerofubenItem::LAYOUT{DUNGEON_ATLAS, {
     image("openBackgroundMc", {}).as(&HerofubenItem::open_),
     image("shutBackgroundMc", {}).as(&HerofubenItem::shut_),
     control<MiniLoader>({0, 80}, 272.f, 296.f).as(&HerofubenItem::head_),
@@ -60,13 +61,13 @@ void HerofubenItem::setData(HeroicDungeonsVO* dungeon) {
 
 void HerofubenItem::refresh() {
     const HeroInfo* const hero = StaticInfoManager::getInstance()->heroInfoDic[data_->view_hero];
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures(DUNGEON_ATLAS);
     stars_->removeChildren();
-    for (int i = 0; i < STARS; ++i) {
+    for (int i = 0; i < MOST_STARS; ++i) {
         const bool bright = i < data_->currentStar;
         FrameClip* const star =
             stars_->addChild(make<FrameClip>(pictures.textures(bright ? "brightBallMc" : "darkBallMc")));
-        star->moveTo(STAR_PITCH * static_cast<float>(i) + (bright ? 2 : 0), bright ? 2 : 0);
+        star->moveTo(CARD_STAR_PITCH * static_cast<float>(i) + (bright ? 2 : 0), bright ? 2 : 0);
         star->playOn(gameClock());
     }
     showArrow(false);
@@ -139,7 +140,8 @@ void HerofubenMediator::onResourceLoaded() {
     listen(everywhere, HeroicDungeonsEvent::HEROIC_GOTO_INDEX, &HerofubenMediator::goTo);
     listen(everywhere, battle::UserDataEvent::HEROCROSSWAVE, &HerofubenMediator::onWave);
     listen(everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, &HerofubenMediator::onBack);
-    model->init();
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &HerofubenMediator::ask);   // the day's attempts
+    ask();
 }
 
 void HerofubenMediator::show() {
@@ -174,7 +176,7 @@ void HerofubenMediator::onSweep(const HeroicDungeonsVO& dungeon) {
 
 void HerofubenMediator::onSwept() {
     SaoDangResultView* const results =
-        SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS, SaoDangResultList::ITEMS_ONLY));
+        SYS::STAGE->addChild(make<SaoDangResultView>(DUNGEON_ATLAS, SaoDangResultList::ITEMS_ONLY));
     listen(results, Display::REMOVED, &HerofubenMediator::onSweepSeen);
     results->showFromRight();
     results->setBattles(model->saoDangVoVet());
@@ -185,10 +187,12 @@ void HerofubenMediator::onWave(const Value& reply) {
     lastWave_ = Value::Map();
     for (const char* part : {"soulBattle", "eItemList"})
         if (reply[part].has()) lastWave_.set(part, reply[part]);
+    model->book(reply["eItemList"]);
 }
 
 void HerofubenMediator::onBack() {
-    if (const Value reply = std::exchange(lastWave_, {}); reply.has()) model->_initReturn(reply);
+    if (const Value reply = std::exchange(lastWave_, {}); reply.has())
+        model->_initReturn(reply, HeroicDungeonsModel::BOOKED);
 }
 
 // ---- the reward

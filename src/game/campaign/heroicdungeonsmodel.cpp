@@ -6,7 +6,7 @@
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/tables/lists.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "runtime/device/program.h"
 
 namespace zenka {
@@ -14,8 +14,6 @@ namespace zenka {
 namespace {
 
 constexpr int HERO_BATTLE = 4, PRICES = 67;   // the kind of battle, and its row in the price lists
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 // How many of the invitations the next attempt costs: the list goes by those that were bought already.
 int priceAfter(int bought) {
@@ -59,7 +57,7 @@ void HeroicDungeonsModel::_initReturn(const Value& reply, StarReward reward) {
     constexpr double SEEN = 1;
     if (!judgeNetCallSuccess(reply)) return;
     const Value found = reply["eItemList"];
-    const bool shown = reward == SHOWN && found.has();
+    const bool shown = reward != KEPT && found.has();
     if (shown && !found.list().empty()) {
         if (HeroicDungeonsVO* const last = getVO(currentDungeonsID)) last->currentStar = last->totalStar;
         eItemList = {};
@@ -68,13 +66,15 @@ void HeroicDungeonsModel::_initReturn(const Value& reply, StarReward reward) {
     readStates(reply["soulBattle"]);
     eItemList = shown ? found : Value();
     if (shown) {
-        backpackModel->autoInsert(found);
+        if (reward != BOOKED) book(found);
         program()->loop->timers->after(SEEN, bind(&HeroicDungeonsModel::heroDataInit));
     } else {
         heroDataInit();
     }
     readStamina(reply["psVO"]);
 }
+
+void HeroicDungeonsModel::book(const Value& rewards) { backpackModel->autoInsert(rewards); }
 
 void HeroicDungeonsModel::readStates(const Value& states) {
     if (!states.has()) return;

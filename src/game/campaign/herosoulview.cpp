@@ -6,7 +6,7 @@
 #include "game/player/uservo.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/paster.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/efficttool.h"
 #include "game/ui/moviehelper.h"
@@ -19,22 +19,20 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_battleformation_gpu";
+constexpr const char* FORMATION_ATLAS = "new_battleformation_gpu";
 constexpr int LIT = 0, DIM = 2;   // frames of a ball
-constexpr int STARS = 9;          // in a stage
+constexpr int STARS_IN_STAGE = 9;
 constexpr float FIRST_BALL = 66, BALL_PITCH = 105, BALL_ROW = 92;
 constexpr float FIRST_STAR = 218, STAR_PITCH = 110, STAR_ROW = 221;
 constexpr Rect STRIP{163, 166, 330, 110};   // three stars are seen
 constexpr unsigned ORANGE = 0xff6600, PLAIN = 0xffffff;
-constexpr double UNTIL_NEXT = 0.5, SLIDES = 0.3, EFFECT = 1;   // seconds
+constexpr double UNTIL_NEXT = 0.5, STRIP_SLIDES = 0.3, EFFECT = 1;   // seconds
 
 struct Total {
     const char *name, *attribute;
 };
 constexpr Total ALL_TOTALS[] = {{"力量", "strength"}, {"机敏", "agile"},    {"幸运", "wisdom"},
                                 {"神勇", "brave"},    {"体质", "physique"}, {"速度", "attack_speed"}};
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 void centre(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
 std::string lastLetter(const std::string& text) {
@@ -50,7 +48,8 @@ float stripAt(int middle) { return STRIP.width / 2 - STAR_PITCH * static_cast<fl
 
 HeroSoulBall::HeroSoulBall(int number) {
     name = "soul" + std::to_string(number);
-    ball = addChild(make<MouseIntractiveReel>(LayoutPictures(ATLAS).textures("soulMc" + std::to_string(number))));
+    ball = addChild(
+        make<MouseIntractiveReel>(LayoutPictures(FORMATION_ATLAS).textures("soulMc" + std::to_string(number))));
     centre(*ball, 0, 0);
     listen(ball, MouseIntractiveReel::ONMOUSECLICK, &HeroSoulBall::onTap);
     txtLv = addChild(make<Label>("", TextStyle{.size = 18, .align = Align::CENTER, .outline = 1}));
@@ -69,7 +68,7 @@ void HeroSoulBall::show(int stage, bool lit, bool answers) {
 // ---- the page
 
 // clang-format off
-const Layout HeroSoulView::LAYOUT{ATLAS, {
+const Layout HeroSoulView::LAYOUT{FORMATION_ATLAS, {
     image("soulBg1", {}),
     image("soulBg2", {163, 160}),
     group({STRIP.x, STRIP.y}, {
@@ -147,7 +146,7 @@ void HeroSoulView::onBall(const HeroSoulBall& ball) {
 // The stage with the next star shows what that costs; earlier ones are done.
 void HeroSoulView::showRect(const FightSoulVo& shown) {
     const bool next = !isFull && shown.stage_level >= vo->stage_level;
-    const int middle = next ? vo->star_level : STARS;
+    const int middle = next ? vo->star_level : STARS_IN_STAGE;
     showStars(shown, middle);
     strip_->setX(stripAt(middle));
     cost_->setVisible(next);
@@ -156,7 +155,7 @@ void HeroSoulView::showRect(const FightSoulVo& shown) {
         const std::string bonus = vo->attributeText();
         showBonuses(middle == 1 ? "" : bonus, bonus, bonus);
         tip_->setMarkup(HtmlText::format("激活", PLAIN, 18) +
-                        HtmlText::format(std::to_string(STARS + 1 - middle) + "颗", ORANGE, 22) +
+                        HtmlText::format(std::to_string(STARS_IN_STAGE + 1 - middle) + "颗", ORANGE, 22) +
                         HtmlText::format("魂球后升级", PLAIN, 18));
         price_->setText(std::to_string(vo->soul_count));
     } else {
@@ -170,7 +169,7 @@ void HeroSoulView::showStars(const FightSoulVo& shown, int middle) {
     const std::string picture = "soulMc" + std::to_string(std::max(shown.icon_stage, 1));
     const bool goesOn = !isFull && shown.stage_level >= vo->stage_level;
     for (const FightSoulVo* const soul : tables().getSoulArrByStageId(shown.stage_level)) {
-        FrameClip* const star = strip_->addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(picture)));
+        FrameClip* const star = strip_->addChild(make<FrameClip>(LayoutPictures(FORMATION_ATLAS).textures(picture)));
         star->setFrame(goesOn && soul->star_level >= middle ? DIM : LIT);
         centre(*star, STAR_PITCH * static_cast<float>(soul->star_level), STAR_ROW - STRIP.y);
     }
@@ -200,7 +199,7 @@ void HeroSoulView::moveOn() {
     if (vo->star_level == 1) return;   // another stage
     const float after = strip_->x();
     strip_->setX(before);
-    gameClock()->tween(strip_, SLIDES, {toX(after)}, {.takeOver = true});
+    gameClock()->tween(strip_, STRIP_SLIDES, {toX(after)}, {.takeOver = true});
 }
 
 void HeroSoulView::showTotalProps() {

@@ -25,7 +25,6 @@ constexpr float WIDE = 692, HIGH = 560;
 constexpr float ROWS_WIDTH = 612, ROWS_HEIGHT = 375;
 constexpr float DROP_PITCH = 93, DROPS_WIDTH = 5 * DROP_PITCH, DROPS_HEIGHT = 92;
 constexpr int BOSS = 1, BOSS_MARK = 9;   // the kind of stage, and a frame of the mark
-constexpr int STAMINA = 5;               // for a wave, and for a sweep
 constexpr const char* FIGHT_CODE = "AttackPointListScrollCell.zhandouButton";
 
 }   // namespace
@@ -184,12 +183,12 @@ void AttackPointListScrollCellMediator::onFight() {
         return window->showFromRight();
     }
     if (stage.point_type == BOSS && backpackModel->isFull()) return tell(_lang("Hunting_backpack_ts"));
-    if (user.physicalValue < STAMINA) return tell("体力值不足");
+    if (user.physicalValue < SaoDangSelectorView::STAMINA) return tell("体力值不足");
     huntingPointModel->enterToBattle(stage);
 }
 
 void AttackPointListScrollCellMediator::onSweep() {
-    if (userModel->userVo()->physicalValue < STAMINA) return tell("体力值不足");
+    if (userModel->userVo()->physicalValue < SaoDangSelectorView::STAMINA) return tell("体力值不足");
     const auto window = make<SaoDangSelectorView>();
     window->injectData(view->huntingPointVo);
     SYS::apps->addChild(window)->showFromRight();

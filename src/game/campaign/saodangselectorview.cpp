@@ -14,16 +14,14 @@
 namespace zenka {
 
 namespace {
-constexpr float WIDE = 490, HIGH = 380;
-constexpr int STAMINA = 5, ALL = -1;   // of a battle; as many battles as there is stamina for
-constexpr const char* ATLAS = "ui_huntingGround_new1_gpu";
+constexpr int ALL = -1;   // as many battles as there is stamina for
 
 }   // namespace
 
 using namespace layout;
 
 // clang-format off
-const Layout SaoDangSelectorView::LAYOUT{ATLAS, {
+const Layout SaoDangSelectorView::LAYOUT{"ui_huntingGround_new1_gpu", {
     slice("fullscreenRedBackImage", {10, 10, WIDE - 20, HIGH - 20}),
     slice("fullscreenBorderImage", {0, 0, WIDE, HIGH}).untouchable(),
     image("saodangItemBack", {30, 66}),
@@ -89,7 +87,7 @@ void SaoDangSelectorMediator::onStart() {
 void SaoDangSelectorMediator::onSwept(const Value& reply) {
     if (const Value& code = reply["f"]; code.has()) return tell(_lang("shaodangErr_" + code.asText()));
     reply.set("POINT_NAME", view->huntingPointVo->fullMapName());
-    SaoDangResultView* const results = SYS::apps->addChild(make<SaoDangResultView>(ATLAS));
+    SaoDangResultView* const results = SYS::apps->addChild(make<SaoDangResultView>("ui_huntingGround_new1_gpu"));
     results->showFromRight();
     results->setBattles(topFightModel->getHuntingShaoDangTSVet(reply));
     if (reply["full"] == 1) tell(_lang("topFight_shaodang_errts") + _lang("topFight_shaodang_backBig"));

@@ -14,6 +14,8 @@ class UserModel;
 
 class SaoDangSelectorView : public MyWindowEffect {
 public:
+    static constexpr int STAMINA = 5;   // for a wave, and for a sweep
+
     SaoDangSelectorView();
     void injectData(HuntingPointVo* stage) { huntingPointVo = stage; }
 
@@ -27,6 +29,7 @@ public:
     GpuReelButton* startSaoDangButton = nullptr;
 
 private:
+    static constexpr float WIDE = 490, HIGH = 380;
     static const Layout LAYOUT;
     void setSaoDangCount(double count);
     void onMore();

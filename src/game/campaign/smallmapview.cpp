@@ -14,7 +14,7 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "ui_huntingGround_new1_gpu";
+constexpr const char* MAPS_ATLAS = "ui_huntingGround_new1_gpu";
 
 // The points lie on the painted ways: see the atlas.
 const BaseSmallMap::Plan PLANS[] = {
@@ -28,7 +28,7 @@ const BaseSmallMap::Plan PLANS[] = {
 constexpr float BANNER_BELOW = 50, MARKER_ABOVE = 60, HIGH_MARKER_ABOVE = 80;   // from the middle of a point
 constexpr float NAME_WIDTH = 132, STAR = 24, STARS_OVERLAP = 8;
 
-void centre(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
+void setMiddle(Display& what, float x, float y) { what.moveTo(x - what.width() / 2, y - what.height() / 2); }
 
 }   // namespace
 
@@ -37,7 +37,7 @@ using namespace layout;
 // ---- a star
 
 xingxingIcon::xingxingIcon() {
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures(MAPS_ATLAS);
     addChild(make<Image>(pictures.texture("xingxing2")));
     lit_ = addChild(make<Image>(pictures.texture("xingxing1")));
 }
@@ -45,7 +45,7 @@ xingxingIcon::xingxingIcon() {
 // ---- a point
 
 // clang-format off
-const Layout SmallMapPoint::BANNER{ATLAS, {
+const Layout SmallMapPoint::BANNER{MAPS_ATLAS, {
     group({-NAME_WIDTH / 2, BANNER_BELOW}, {
         image("henfuTitleImage", {10, 28}),
         image("henfuImage", {}),
@@ -60,9 +60,9 @@ SmallMapPoint::SmallMapPoint(int mapID, int pointID, float markerAbove)
     : mapID(mapID), pointID(pointID), markerAbove_(markerAbove) {
     name = "point" + std::to_string(pointID);
     const std::string picture = "point_" + std::to_string(mapID) + "_" + std::to_string(pointID);
-    button_ = addChild(make<GpuReelButton>(LayoutPictures(ATLAS).textures(picture)));
+    button_ = addChild(make<GpuReelButton>(LayoutPictures(MAPS_ATLAS).textures(picture)));
     button_->name = picture;
-    centre(*button_, 0, 0);
+    setMiddle(*button_, 0, 0);
     listen(button_, GpuReelButton::MOUSE_CLICK, &SmallMapPoint::onClick);
     BANNER.build(this);
 }
@@ -101,11 +101,11 @@ void SmallMapPoint::mark(const char* atlas, const char* clip) {
     marker->name = clip;
     marker->setTouchable(false);
     marker->playOn(gameClock());
-    centre(*marker, 0, -markerAbove_);
+    setMiddle(*marker, 0, -markerAbove_);
     marker_ = addChild(marker);
 }
 
-void SmallMapPoint::showBiaoZhi() { mark(ATLAS, "huntingCurrentBiaoZhi"); }
+void SmallMapPoint::showBiaoZhi() { mark(MAPS_ATLAS, "huntingCurrentBiaoZhi"); }
 void SmallMapPoint::showTargetArrow() { mark("base_ui3_gpu", "mcArrow"); }
 
 void SmallMapPoint::hideBiaoZhi() {
@@ -117,7 +117,7 @@ void SmallMapPoint::hideBiaoZhi() {
 BaseSmallMap::BaseSmallMap(int region) {
     if (region < 1 || region > std::ssize(PLANS)) return;
     const Plan& plan = PLANS[region - 1];
-    addChild(make<Image>(LayoutPictures(ATLAS).texture(plan.background)));
+    addChild(make<Image>(LayoutPictures(MAPS_ATLAS).texture(plan.background)));
     pointContainer = addChild(make<Display>());
     for (const Point& at : plan.points) {
         const int number = static_cast<int>(pointContainer->children().size()) + 1;

@@ -12,7 +12,7 @@
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/lists.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -23,8 +23,6 @@ constexpr int ELITE_SWEPT = 18;      // for the day's activity
 constexpr int STAMINA_PER_BATTLE = 5;
 constexpr int CAMPAIGN = 1, ELITE = 2;   // what is swept
 constexpr int SWEEP = 0, RESET = 3;
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
     std::vector<ShaoDangItemVO> items;

@@ -26,9 +26,9 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "new_topFight_gpu";
-constexpr int FIRST_MAP = 10001, CHAPTER = 8;   // stages in one
-constexpr std::size_t CELLS_IN_LINE = 4;
+constexpr const char* TOP_FIGHT_ATLAS = "new_topFight_gpu";
+constexpr int FIRST_STAGE = 10001, CHAPTER = 8;   // stages in one
+constexpr std::size_t STAGES_IN_LINE = 4;
 constexpr Point CELLS{52, 98};
 constexpr float CELL_PITCH = 216, LINE_PITCH = 202;
 
@@ -39,7 +39,7 @@ using namespace layout;
 // ---- a stage
 
 // clang-format off
-const Layout TopFightItem::LAYOUT{ATLAS, {
+const Layout TopFightItem::LAYOUT{TOP_FIGHT_ATLAS, {
     image("topfightItemBgNormal", {}).as(&TopFightItem::normal_),
     image("topfightItemBgPassed", {}).as(&TopFightItem::passed_),
     image("topfightItemBgDisabled", {}).as(&TopFightItem::disabled_),
@@ -69,7 +69,7 @@ void TopFightItem::setState() {
 // ---- its details
 
 // clang-format off
-const Layout TopFightDetail::LAYOUT{ATLAS, {
+const Layout TopFightDetail::LAYOUT{TOP_FIGHT_ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 470, 500}),
     control<MiniLoader>({40, 36}, 410.f, 220.f).as(&TopFightDetail::map_),
     image("jinbiIconImage", {80, 268, 36, 36}),
@@ -142,7 +142,7 @@ void TopFightItemMediator::onDispose() {
 // ---- the sweep's window
 
 // clang-format off
-const Layout elite::SaoDangSelectorView::LAYOUT{ATLAS, {
+const Layout elite::SaoDangSelectorView::LAYOUT{TOP_FIGHT_ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 500, 420}),
     slice("fullscreenBorderImage", {0, 0, 520, 440}).untouchable(),
     image("saodangTitleImage", {110, 20}),
@@ -174,7 +174,7 @@ void elite::SaoDangSelectorView::injectData(TopFightListVO* chapter) {
 // ---- the screen
 
 // clang-format off
-const Layout TopFightView::LAYOUT{ATLAS, {
+const Layout TopFightView::LAYOUT{TOP_FIGHT_ATLAS, {
     image("fubenTitleImage", {270, 24}),
     label({270, 43, 420}, {.align = Align::CENTER, .bold = true, .outline = 1}).as(&TopFightView::txtCurrentScene),
     button("TopFightNextButton", {22, 22}).as(&TopFightView::topFightPreButton).named("topFightPreButton"),
@@ -199,8 +199,8 @@ void TopFightView::showChapter(TopFightListVO* chapter) {
     while (!list->children().empty()) list->children().back()->dispose();
     for (const auto& stage : chapter->TopFightVet) {
         const std::size_t place = list->children().size();
-        const float column = static_cast<float>(place % CELLS_IN_LINE),
-                    line = static_cast<float>(place / CELLS_IN_LINE);
+        const float column = static_cast<float>(place % STAGES_IN_LINE),
+                    line = static_cast<float>(place / STAGES_IN_LINE);
         list->addChild(make<TopFightItem>(stage))->moveTo(CELL_PITCH * column, LINE_PITCH * line);
     }
     showStates();
@@ -223,7 +223,7 @@ void TopFightView::pointAt(std::size_t cell) {
 void TopFightView::hideArrow() { arrow_->setVisible(false); }
 
 TopFightMediator::TopFightMediator() {
-    load({.group = "newTopFight", .name = "精英副本", .atlas = ATLAS});
+    load({.group = "newTopFight", .name = "精英副本", .atlas = TOP_FIGHT_ATLAS});
     imageGuiderModel->startGuider(view->imageGuiderID());
 }
 
@@ -237,7 +237,7 @@ void TopFightMediator::onResourceLoaded() {
     listen(everywhere, TopFightDataEvent::TOPFIGHT_SHAODANG_DATA, &TopFightMediator::onSwept);
 
     topFightModel->initData();
-    const int target = std::exchange(JumpToJingYingFuBen::JumpMapId, -1) - FIRST_MAP;
+    const int target = std::exchange(JumpToJingYingFuBen::JumpMapId, -1) - FIRST_STAGE;
     goTo(std::max(target, 0) / CHAPTER);
     if (target >= 0) view->pointAt(static_cast<std::size_t>(target % CHAPTER));
 }
@@ -295,7 +295,7 @@ void TopFightMediator::onSweep() {
 
 void TopFightMediator::onSwept(const Value& reply) {
     if (const Value& code = reply["f"]; code.has()) return tell(_lang("topFight_eorr_" + code.asText()));
-    SaoDangResultView* const results = SYS::STAGE->addChild(make<SaoDangResultView>(ATLAS));
+    SaoDangResultView* const results = SYS::STAGE->addChild(make<SaoDangResultView>(TOP_FIGHT_ATLAS));
     results->showFromRight();
     results->setBattles(topFightModel->getTopFightShaoDangTSVet(reply));
     showAgain();

@@ -7,6 +7,7 @@
 #include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/player/guidermodel.h"
+#include "game/resources/timeformat.h"
 #include "game/ui/holemaskback.h"
 #include "game/ui/screendriver.h"
 #include "runtime/display/motion.h"
@@ -38,8 +39,6 @@ constexpr int FROM_BOTTOM_TO_TOP[] = {5, 6, 4, 12, 14, 7, 8, 9, 11, 3, 2, 10, 1,
 constexpr Point MARKER_FROM_NAME{40, -50};
 constexpr float BADGE_BELOW_NAME = 32;
 constexpr int LOCKED_NAME = 14;   // a frame
-
-std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
 // Tells the player that a region has opened, until he taps.
 class KaiQiEffect : public MouseIntractiveSprite {

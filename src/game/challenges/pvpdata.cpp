@@ -4,15 +4,9 @@
 #include "game/tables/lists.h"
 #include "game/tables/monsters.h"
 #include "game/tables/places.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
-
-namespace {
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-
-}   // namespace
 
 void DefencePointVo::setPlaySystemId(int id) {
     playSystemId_ = id;

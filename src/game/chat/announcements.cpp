@@ -9,7 +9,7 @@
 #include "game/tables/heroes.h"
 #include "game/tables/items.h"
 #include "game/tables/places.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 #include <stdexcept>
 
@@ -22,30 +22,28 @@ namespace {
 constexpr unsigned YELLOW = HtmlText::Yellow, GOLD = HtmlText::Glod, RED = HtmlText::Red;
 constexpr int BEST = 5;   // grade
 
-StaticInfoManager* tables() { return StaticInfoManager::getInstance(); }
-
 // An underlined name in the colour of its grade, which leads to what it names.
 std::string link(const std::string& name, int grade, const std::string& target) {
     return run(escaped(name), HeroQualityFlag::getColorByType(grade), true, "event:" + escaped(target));
 }
 std::string itemLink(const char* kind, const std::string& id) {
-    const BaseItemInfo& item = *tables()->getBaseItemInfo(id);
+    const BaseItemInfo& item = *tables().getBaseItemInfo(id);
     return link(item.item_name, item.quality_colour + 1, kind + id);
 }
 HeroInfo& heroOf(const std::string& id) {
-    if (HeroInfo* const hero = tables()->getHeroInfoByHeroId(id)) return *hero;
+    if (HeroInfo* const hero = tables().getHeroInfoByHeroId(id)) return *hero;
     throw std::runtime_error("there is no hero " + id);
 }
 std::string heroLink(const std::string& id) { return link(heroOf(id).hero_name, heroOf(id).type, "hero_" + id); }
 
 std::string rewardOf(int actionId, const std::string& id, const std::string& count) {
     if (actionId == 42 && count == "13") {
-        if (const PetStaticVO* const pet = tables()->heroPetDataById(Value(id).asInt()))
+        if (const PetStaticVO* const pet = tables().heroPetDataById(Value(id).asInt()))
             return link(pet->pet_name, BEST, "heropet_" + id);
         throw std::runtime_error("there is no pet " + id);
     }
     if (id == "8") return run("金魂*" + escaped(count), GOLD);
-    return run(escaped(tables()->getBaseItemInfo(id)->item_name + "*" + count), GOLD, true,
+    return run(escaped(tables().getBaseItemInfo(id)->item_name + "*" + count), GOLD, true,
                "event:jewel_" + escaped(id));
 }
 
@@ -67,7 +65,7 @@ std::string fillPlaces(std::string text, const std::vector<std::string>& values)
 }
 
 std::string ChatModel::announcement(const DataModel& record) {
-    const std::string words = tables()->getChatTemplate(record.actionId);
+    const std::string words = tables().getChatTemplate(record.actionId);
     if (words.empty()) return "";
     const std::string id = record.objectId.value_or(""), name = record.objectName.value_or(""),
                       other = record.objectId1.value_or("");
@@ -85,7 +83,7 @@ std::string ChatModel::announcement(const DataModel& record) {
     case 15:
     case 23:   // equipment
         return fill({itemLink("equip_", id), other.empty() ? "" : HtmlText::glod(escaped(other))});
-    case 3: return fill({link(name, tables()->getFairyInfoById(id)->fairy_quality, "sprite_" + id)});
+    case 3: return fill({link(name, tables().getFairyInfoById(id)->fairy_quality, "sprite_" + id)});
     case 4:
         return fill({run(escaped(name), YELLOW, true, "event:" + escaped("medal_" + other + "_" + id + "_" + name))});
     case 5:
@@ -100,7 +98,7 @@ std::string ChatModel::announcement(const DataModel& record) {
         return fill({stage ? run(escaped(stage->fullMapName()), YELLOW, true) : ""});
     }
     case 9:
-        if (const TopFightVO* const stage = tables()->getTopFightVoByPointId(Value(id).asInt()))
+        if (const TopFightVO* const stage = tables().getTopFightVoByPointId(Value(id).asInt()))
             return fill({run(escaped(stage->point_name), YELLOW, true)});
         throw std::runtime_error("精英副本不存在");
     case 10: return fill({HtmlText::yellow(escaped(name))});

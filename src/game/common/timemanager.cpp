@@ -7,7 +7,6 @@
 namespace zenka {
 
 namespace {
-constexpr double AT_ONCE = 6 * 3600;   // seconds made up for in one turn; the rest follows, so a month stops no frame
 constexpr double ROUNDING = 1e-6;
 }   // namespace
 
@@ -20,18 +19,22 @@ void TimeManager::addSecFun(const Callback<>& function) {
     listen(program()->loop->timers, Clock::SCREEN, &TimeManager::tick);   // never stops
 }
 
-void TimeManager::deleteSecFun(const Callback<>& function) { std::erase(functions_, function); }
+// It leaves a gap as long as the others are called.
+void TimeManager::deleteSecFun(const Callback<>& function) { std::ranges::replace(functions_, function, Callback<>()); }
 
-// Looks at the clock in each turn: the first one after a sleep has made up for it before a new answer can come.
+// Looks at the clock in each turn: the first one after a sleep has made up for all of it before a new answer can come, or
+// what that one starts to count down would lose the rest of the night.
 void TimeManager::tick() {
     const double passed = std::floor(program()->loop->times->steady() - *counted_ + ROUNDING);
-    for (double second = 0; second < std::min(passed, AT_ONCE); ++second) ++*counted_, callAll();
+    for (double second = 0; second < passed; ++second) ++*counted_, callAll();
 }
 
 void TimeManager::callAll() {
     std::erase_if(functions_, [](const Callback<>& function) { return function.over(); });
-    for (const auto& function : std::vector(functions_))
-        if (std::ranges::count(functions_, function)) function();
+    for (std::size_t i = 0, all = functions_.size(); i < all; ++i) {
+        const Callback<> function = functions_[i];   // others may join the list meanwhile
+        function();
+    }
 }
 
 }   // namespace zenka

@@ -7,7 +7,7 @@
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/tables/town.h"
 #include "game/town/buildmodel.h"
 #include "runtime/files/json.h"
@@ -20,8 +20,6 @@ constexpr int TRAINING_GOLD = 10000;
 constexpr int GOLD_ACTIVITY = 8, EXTREME_ACTIVITY = 10;
 constexpr int ADVANCED_TIMES = 33, EXTREME_TIMES = 34;   // VIP benefits
 constexpr const char* GOLD_TIMES = "7";                  // of what the hall is good for
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 }   // namespace
 

@@ -13,7 +13,6 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "base_ui2_gpu";
 constexpr float ROW = 128, BEYOND = -700;
 
 float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
@@ -24,7 +23,7 @@ float screenHeight() { return static_cast<float>(Core::stage()->scaledHeight());
 // ---- a pet in a list
 
 // clang-format off
-const Layout SingleHeroPetUI::LAYOUT{ATLAS, {
+const Layout SingleHeroPetUI::LAYOUT{"base_ui2_gpu", {
     still("equipListCellBackMovie", {}).from("base_ui3_gpu").as(&SingleHeroPetUI::back_),
     control<ItemIcon>({16, 18}).as(&SingleHeroPetUI::icon_).untouchable(),
     label({116, 16, 190}, {.size = 22, .bold = true}).as(&SingleHeroPetUI::name_),
@@ -66,7 +65,7 @@ void SingleHeroPetUI::setSelected(bool selected) {
 // ---- the list that food is chosen from
 
 // clang-format off
-const Layout NewSelectHeroPetWin::LAYOUT{ATLAS, {
+const Layout NewSelectHeroPetWin::LAYOUT{"base_ui2_gpu", {
     control<HoleMaskBack>({}).named("mask"),
     group({0, 60}, {
         slice("popWindowBackImage", {10, 10, 458, 500}),
@@ -108,7 +107,7 @@ NewSelectHeroPetWin::Pets NewSelectHeroPetWin::getSelectedDatas() const {
 // ---- the window
 
 // clang-format off
-const Layout NewHeroPetOperateWin::LAYOUT{ATLAS, {
+const Layout NewHeroPetOperateWin::LAYOUT{"base_ui2_gpu", {
     slice("popWindowAlphaMaskImage", {}).as(&NewHeroPetOperateWin::mask_),
     group({0, 58}, {
         slice("fullscreenRedBackImage", {10, 10, 672, 503}),

@@ -18,7 +18,6 @@ namespace zenka {
 
 namespace {
 
-constexpr int SHIELD = 1;   // the altar that is shown
 constexpr const char* FEED = "12";
 
 constexpr Rect SKY{10, 10, 940, 550};
@@ -214,7 +213,7 @@ void NewStarAltarViewMadiater::onResourceLoaded() {
 }
 
 const TotemVo* NewStarAltarViewMadiater::altar() const {
-    const auto found = totemModel->totemObj().find(SHIELD);
+    const auto found = totemModel->totemObj().find(TotemModel::SHIELD);
     return found == totemModel->totemObj().end() || !found->second->info() ? nullptr : found->second.get();
 }
 const TotemInfo* NewStarAltarViewMadiater::next() const {
@@ -243,7 +242,7 @@ void NewStarAltarViewMadiater::draw(bool wasLit) {
                   .nextIndex = next && !endsGrade ? next->upgrade_value - 1 : 0,
                   .condition = condition,
                   .stones = stones()});
-    if (const auto totals = totemModel->totemAttributeObj().find(SHIELD);
+    if (const auto totals = totemModel->totemAttributeObj().find(TotemModel::SHIELD);
         totals != totemModel->totemAttributeObj().end())
         view->showTotals(*totals->second);
     if (endsGrade && wasLit) slide();

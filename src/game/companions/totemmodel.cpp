@@ -8,21 +8,18 @@
 #include "game/player/checkmodel.h"
 #include "game/player/usermodel.h"
 #include "game/tables/heroes.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
 namespace {
 
-constexpr int SHIELD = 1;       // the altar that every player has
 constexpr int POINT_LIT = 31;   // of the day's activity
 
 constexpr const char* ATTRIBUTES[] = {"strength",  "agile",        "wisdom",       "brave",     "physique",
                                       "attack",    "crit",         "slay",         "hit",       "armor",
                                       "toughness", "parry",        "dodge",        "defense",   "m_defense",
                                       "life",      "attack_range", "attack_speed", "move_speed"};
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 }   // namespace
 

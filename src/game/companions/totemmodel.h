@@ -25,6 +25,8 @@ public:
 
 class TotemModel : public Model, public ITotemBonus {
 public:
+    static constexpr int SHIELD = 1;   // the altar that every player has
+
     enum { UNKNOWN = -1 };
     int canClick = UNKNOWN;           // a CheckModel::TotemState: whether any altar can go on
     bool allUpdateComplete = false;   // the view has been answered

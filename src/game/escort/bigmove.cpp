@@ -20,8 +20,6 @@ constexpr int TICKS = 25;   // between two looks at the clock, and to get there
 constexpr float FASTEST = 2, WIDEST = 895, BEHIND = 130, BURST = 150, TIP_WIDTH = 230, NAME_ABOVE = 18;
 constexpr unsigned TIP_GOLD = 0xFFCC00, NOTHING_LEFT = 0x0099FF, HINT = 0x999999;
 
-double now() { return program()->loop->times->wall(); }
-
 std::string line(std::string_view markup, unsigned colour = HtmlText::White, int size = 12) {
     return HtmlText::format(markup, colour, size);
 }
@@ -39,7 +37,7 @@ const TakeBibleConfig::Grade& TakeBibleConfig::grade(int protection) {
 
 BigMove::BigMove(const EscortTeam& team, float stageWidth)
     : team_(team), road_(std::min(stageWidth, WIDEST) - TakeBibleConfig::grade(team.protection).width - BEHIND),
-      mainTime_(team.mainTime), lastStep_(now()), ticks_(TICKS) {
+      mainTime_(team.mainTime), lastStep_(TakeBibleModel::now()), ticks_(TICKS) {
     if (const auto clip =
             ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, TakeBibleConfig::grade(team.protection).clip))
         modeType_ = addChild(clip);
@@ -54,10 +52,10 @@ BigMove::BigMove(const EscortTeam& team, float stageWidth)
 
 void BigMove::onTick() {
     if (arrived_) return;
-    const double passed = now() - lastStep_;
+    const double passed = TakeBibleModel::now() - lastStep_;
     if (passed > 1) {
         mainTime_ += passed < 1.1 ? 1 : std::floor(passed);   // after a sleep, all of it
-        lastStep_ = now();
+        lastStep_ = TakeBibleModel::now();
         refreshTip();
         raise(DOWN_TIME, toInt(team_.arrivalTime - mainTime_));
     }

@@ -14,8 +14,7 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_escort_gpu";
-constexpr float FIRST = 114, PITCH = 182, FLOOR = 318, TIP_WIDTH = 115;   // where the dragons stand
+constexpr float FIRST = 114, PITCH = 182, FLOOR = 318;   // where the dragons stand
 constexpr unsigned AMOUNT = 0x66ff00;
 
 std::string nameOf(int protection) { return _lang(TakeBibleConfig::grade(protection).name); }
@@ -34,7 +33,7 @@ std::string tipOf(const EscortGrade& grade) {
 }   // namespace
 
 // clang-format off
-const Layout ChooseTeamUI::LAYOUT{ATLAS, {
+const Layout ChooseTeamUI::LAYOUT{"new_escort_gpu", {
     image("bg2", {18, 18}),
     slice("popContentShadow", {13, 352, 934, 117}).from("base_ui2_gpu").untouchable(),
     text("当前选择：", {300, 366, 110}, {.size = 20}),
@@ -53,7 +52,7 @@ ChooseTeamUI::ChooseTeamUI() {
     LAYOUT.build(this);
     for (std::size_t i = 0; i < DRAGONS; ++i) {
         const auto& grade = TakeBibleConfig::grade(static_cast<int>(i));
-        const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, grade.clip);
+        const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("new_escort_gpu", grade.clip);
         if (!clip) continue;
         dragons[i] = addChild(clip);
         clip->name = grade.clip;
@@ -94,7 +93,7 @@ void ChooseTeamMediator::render() {
         if (!dragon) continue;
         const bool isChosen = grade.protection == info->canProtection;
         dragon->setFrame(isChosen ? 0 : 1);   // the others sleep
-        ToolTip::getInstance()->setTip<GpuHtmlTootip>(dragon, {.tooltip = tipOf(grade), .width = TIP_WIDTH});
+        ToolTip::getInstance()->setTip<GpuHtmlTootip>(dragon, {.tooltip = tipOf(grade), .width = 115});
         if (!isChosen) continue;
         view->ui->txtEscortName->setText("【" + nameOf(grade.protection) + "】");
         view->ui->txtEscortTime->setText(std::to_string(grade.takeTime) + "分");

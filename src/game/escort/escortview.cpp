@@ -23,7 +23,6 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_escort_gpu";
 constexpr int LANES = 3;
 constexpr float LANE[LANES] = {0, 160, 80}, WITHIN = 80;   // one after the other: above, below, in the middle
 constexpr TextStyle COUNTS{.size = 20, .outline = 1}, TIME{.size = 20, .align = Align::CENTER, .outline = 1};
@@ -36,7 +35,7 @@ std::string countDown(int seconds) { return TimeChange::mainTime(seconds, ":", f
 }   // namespace
 
 // clang-format off
-const Layout EscortUI::LAYOUT{ATLAS, {
+const Layout EscortUI::LAYOUT{"new_escort_gpu", {
     image("bg1", {18, 18}),
     group({30, 20}, {}).as(&EscortUI::moveBox),
     label({40, 30, 320}, COUNTS).as(&EscortUI::txtLeftRobCounts).untouchable(),

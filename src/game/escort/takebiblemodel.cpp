@@ -17,8 +17,6 @@ enum Activity { ARRIVED = 33, ROBBED = 34, WORSHIPPED = 35 };
 
 constexpr double ROBBERS_SHARE = 0.2, LESS_FOR_EACH_LEVEL = 0.02;
 
-double now() { return program()->loop->times->wall(); }
-
 }   // namespace
 
 std::string BibleFriendVO::label() const {
@@ -39,6 +37,7 @@ TakeBibleModel::TakeBibleModel() {
     paidReplies->answer(ItemConsumeType::callJuLong, bind(&TakeBibleModel::super_call_data_back));
 }
 
+double TakeBibleModel::now() { return program()->loop->times->wall(); }
 int TakeBibleModel::secondsTo(double moment) { return toInt(std::max(0.0, std::ceil(moment - now()))); }
 
 const EscortGrade* TakeBibleModel::getEscortInfoById(int protection) const {

@@ -75,6 +75,8 @@ public:
 
 class TakeBibleModel : public BaseModel {
 public:
+    static double now();   // the device's clock, in seconds
+
     enum Worship { WORSHIP_TYPE_LONGZHU = 1, WORSHIP_TYPE_LONGLING, WORSHIP_TYPE_LONGHUN };
     static constexpr const char *REFRESH_ESCORT_ITEM_ID = "1120124", *CALL_ESCORT_ITEM_ID = "1120125",
                                 *INGOT_FINISH_TAKE_BIBLE_ITEM_ID = "1120126", *WORSHIP_LEVEL_1_ITEM_ID = "1120127",

@@ -10,7 +10,6 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_escort_gpu";
 constexpr float WIDTH = 680, HEIGHT = 480, BAR = 251;
 
 struct Offering {
@@ -26,7 +25,7 @@ constexpr TextStyle MIDDLE{.size = 18, .align = Align::CENTER};
 }   // namespace
 
 // clang-format off
-const Layout WorshipItem::LAYOUT{ATLAS, {
+const Layout WorshipItem::LAYOUT{"new_escort_gpu", {
     still("mcDragonBall", {48, 0}).as(&WorshipItem::mcBall),
     label({0, 104, 200}, MIDDLE).as(&WorshipItem::txtName),
     label({0, 126, 100}, {.size = 16, .align = Align::CENTER}).as(&WorshipItem::txtAddition),
@@ -37,9 +36,9 @@ const Layout WorshipItem::LAYOUT{ATLAS, {
 
 const Layout WorshipView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {10, 10, WIDTH - 20, HEIGHT - 20}),
-    image("bg3", {20, 20}).from(ATLAS),
+    image("bg3", {20, 20}).from("new_escort_gpu"),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}).untouchable(),
-    still("dragon4", {72, 62}).from(ATLAS),
+    still("dragon4", {72, 62}).from("new_escort_gpu"),
     text("神龙", {250, 40, 100}, {.size = 18, .colour = 0x86FF4B}),
     label({350, 40, 250}, {.size = 18}).as(&WorshipView::txtLevel),
     label({250, 70, 350}, {.size = 18}).as(&WorshipView::txtExp),

@@ -4,7 +4,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/usermodel.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 #include <algorithm>
 
@@ -14,8 +14,6 @@ namespace {
 
 constexpr int OFFERS = 2;   // the hall's event with the gifts
 enum OpenStatus { CLOSED = 1, OPEN, NEXT };
-
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 Ref<GiftVo> giftOf(const Value& entry) {
     return makeGift(entry["type"].asInt(), entry["itemId"].asText(), entry["itemCount"].asInt());

@@ -40,8 +40,6 @@ void ExchangeModel::onNewPlayer(const Value& reply) {
 
 namespace {
 
-constexpr float WIDTH = 490, HEIGHT = 300;
-
 // Letters, digits and Chinese characters; a finger also meets the ground around the line.
 class CodeField : public InputField {
 public:
@@ -70,7 +68,7 @@ const Layout CdkView::LAYOUT{"base_ui3_gpu", {
 CdkView::CdkView() {
     build(LAYOUT);
     clear();
-    centre(WIDTH, HEIGHT);
+    centre(490, 300);
 }
 
 std::string CdkView::code() const { return txtCode->text() == HINT ? "" : txtCode->text(); }

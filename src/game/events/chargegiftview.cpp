@@ -8,8 +8,6 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "new_openServer_gpu";
-constexpr float PITCH = 118;
 constexpr const char* LIGHT = "chargeGiftMC";
 
 }   // namespace
@@ -17,19 +15,21 @@ constexpr const char* LIGHT = "chargeGiftMC";
 using namespace layout;
 
 // clang-format off
-const Layout ChargeGiftItem::LAYOUT{ATLAS, {
+const Layout ChargeGiftItem::LAYOUT{"new_openServer_gpu", {
     still("CZmcStep", {32, 19}).as(&ChargeGiftItem::mcStep),
+    label({422, 50, 114}, {.size = 18, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}).as(&ChargeGiftItem::txtNeed),
 }};
 
-const Layout ChargeGiftView::LAYOUT{ATLAS, {
+const Layout ChargeGiftView::LAYOUT{"new_openServer_gpu", {
     text("累计充值", {36, 28, 110}, {.size = 24, .colour = 0xffe6a8, .outline = 1}),
     label({150, 28, 110}, {.size = 24, .outline = 1}).as(&ChargeGiftView::txtCharge),
     control<ZenkaProcessBarComponent>({270, 32}, 290.f).as(&ChargeGiftView::barProgress),
+    label({270, 33, 290}, {.size = 18, .align = Align::CENTER, .outline = 1}).as(&ChargeGiftView::txtProgress),
     button("btnCharge", {592, 14}).from("base_ui3_gpu").as(&ChargeGiftView::btnCharge),
     control<ZenkaScroller>({34, 84}, 692.f, 430.f).as(&ChargeGiftView::scroller_),
 }};
 
-const Layout ChargeFirstView::LAYOUT{ATLAS, {
+const Layout ChargeFirstView::LAYOUT{"new_openServer_gpu", {
     image("imgChargeBg", {4, 5}),
     control<GiftIcons>({350, 262}).as(&ChargeFirstView::rewardList),
     button("btnGetNow", {436, 400}).as(&ChargeFirstView::btnGetNow),
@@ -41,6 +41,7 @@ const Layout ChargeFirstView::LAYOUT{ATLAS, {
 ChargeGiftItem::ChargeGiftItem(OpenServerRewardInfo* reward, int charged) : vo(reward) {
     LAYOUT.build(this);
     mcStep->setFrame(reward->reward_id - 1);
+    txtNeed->setText("满" + std::to_string(reward->need_value) + "元宝");
     list->light = LIGHT;
     show(reward->gifts(), GiftIcons::FESTIVE);
     setState(reward->isGot ? CLAIMED : charged >= reward->need_value ? WAITS : LATER);
@@ -53,15 +54,16 @@ void ChargeGiftItem::setGot() {
 
 ChargeGiftView::ChargeGiftView() {
     LAYOUT.build(this);
-    scroller_->vPageSize = PITCH;
+    scroller_->vPageSize = GiftRow::PITCH;
 }
 
 void ChargeGiftView::createList(const OpenServerRewards& rewards, int charged) {
     txtCharge->setText(std::to_string(charged));
-    const auto rows = make<List>(PITCH);
+    const auto rows = make<List>(GiftRow::PITCH);
     for (OpenServerRewardInfo* reward : rewards) rows->add(make<ChargeGiftItem>(reward, charged));
     scroller_->setSrc(rows);
     const int last = rewards.empty() ? 0 : rewards.back()->need_value;
+    txtProgress->setText(std::to_string(charged) + "/" + std::to_string(last));
     barProgress->setPercent(last > 0 ? static_cast<float>(charged) / static_cast<float>(last) : 0);
 }
 

@@ -19,6 +19,7 @@ public:
 private:
     static const Layout LAYOUT;
     FrameClip* mcStep = nullptr;
+    Label* txtNeed = nullptr;
 };
 
 class ChargeGiftView : public Display {
@@ -30,7 +31,7 @@ public:
 
 private:
     static const Layout LAYOUT;
-    Label* txtCharge = nullptr;
+    Label *txtCharge = nullptr, *txtProgress = nullptr;
     ZenkaProcessBarComponent* barProgress = nullptr;
     ZenkaScroller* scroller_ = nullptr;
 };

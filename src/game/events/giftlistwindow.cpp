@@ -6,7 +6,7 @@ using namespace layout;
 
 namespace {
 
-constexpr float WIDTH = 740, HEIGHT = 560, PITCH = 118;
+constexpr float WIDTH = 740, HEIGHT = 560;
 constexpr Rect ROWS{24, 74, 692, 462};
 constexpr float RIGHT = 668;   // of the buttons
 constexpr Rect GIFTS{148, 19, 378, 86};
@@ -23,13 +23,13 @@ GiftListWindow::GiftListWindow(const std::string& title) {
     }});
     // clang-format on
     scroller_ = static_cast<ZenkaScroller*>(contentContainer->child("rows"));
-    scroller_->vPageSize = PITCH;
+    scroller_->vPageSize = GiftRow::PITCH;
     clearRows();
     centre(WIDTH, HEIGHT);
 }
 
 void GiftListWindow::clearRows() {
-    rows_ = make<List>(PITCH);
+    rows_ = make<List>(GiftRow::PITCH);
     scroller_->setSrc(rows_);
 }
 

@@ -23,6 +23,8 @@ private:
 
 class GiftRow : public MouseIntractiveSprite {
 public:
+    static constexpr float PITCH = 118;   // in a list
+
     enum State { CLAIMED, WAITS, LATER };
     void setState(State state);
 

@@ -12,7 +12,7 @@
 namespace zenka {
 
 namespace {
-constexpr int ACTIVITY = 27;
+constexpr int JAR_ACTIVITY = 27;
 }
 
 HappyBreakJarModel::HappyBreakJarModel() {
@@ -60,7 +60,7 @@ void HappyBreakJarModel::start_break_jar_back(const Value& reply) {
         if (souls.asInt() > 0) userModel->updateStarSoul(0, 0, souls.asInt());
     }
     everywhere->raise(HappyBreakJarEvent::START_BREAK_JAR_DATA_BACK);
-    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, 1);
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, JAR_ACTIVITY, 1);
 }
 
 // An item or another kind of reward, with the name and colour that the list of prizes gives it.

@@ -17,9 +17,9 @@ namespace zenka {
 
 namespace {
 
-constexpr int ACTIVITY = 4, BATCH = 10;
+constexpr int TREASURE_ACTIVITY = 4, BATCH = 10;
 constexpr int TIMES_A_DAY = 1;   // a VIP benefit
-constexpr const char* FEED = "30";
+constexpr const char* TREASURE_FEED = "30";
 
 }   // namespace
 
@@ -86,7 +86,7 @@ void LostTreasureModel::sendBatch(const Value& params) {
 }
 
 void LostTreasureModel::exchangeComplete(const Value& reply) {
-    if (book(reply, 1) && userModel->userVo()->vip > 0) everywhere->raise(FeedEvent::FEED_SEND, FEED);
+    if (book(reply, 1) && userModel->userVo()->vip > 0) everywhere->raise(FeedEvent::FEED_SEND, TREASURE_FEED);
 }
 void LostTreasureModel::batchExchangeComplete(const Value& reply) { book(reply, BATCH); }
 
@@ -101,7 +101,7 @@ bool LostTreasureModel::book(const Value& reply, int times) {
     if (const int maps = reply["costProps"].asInt()) bagModel->updateItemCountById(EXCHANGE_ITEM, -maps);
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, reply["money"].asInt());
-    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, times);
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, TREASURE_ACTIVITY, times);
     return true;
 }
 

@@ -16,8 +16,7 @@ namespace zenka {
 
 namespace {
 
-constexpr float WIDE = 700, HIGH = 500;
-constexpr int BATCH = 26;   // a VIP benefit
+constexpr int BATCH_BENEFIT = 26;   // a VIP benefit
 
 // A shake is a jump of the acceleration, in steps of so many g. The next one counts after a pause.
 constexpr double STEPS = 5, SHAKE = 4, PAUSE = 1;
@@ -92,7 +91,7 @@ void LostTreasureMediator::exchange() {
 
 void LostTreasureMediator::batchExchange() {
     if (model->exchangeTimes <= 0) return tell(_lang("LostTreasure_txt_4"));
-    if (const int grade = VipHelp::needVipGrade(BATCH); userModel->userVo()->vip < grade)
+    if (const int grade = VipHelp::needVipGrade(BATCH_BENEFIT); userModel->userVo()->vip < grade)
         return tell(_lang("LostTreasure_txt_8", {{"target", grade}}));
     model->batchExchange();
     view->dropMoney();

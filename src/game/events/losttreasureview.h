@@ -18,6 +18,7 @@ public:
     Label *txtFreeCount = nullptr, *txtPropsCount = nullptr, *txtTotalCount = nullptr;
 
 private:
+    static constexpr float WIDE = 700, HIGH = 500;
     static const Layout LAYOUT;
     void onDropped();
 

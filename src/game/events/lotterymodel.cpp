@@ -8,20 +8,18 @@
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/events.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
 namespace {
 
-constexpr int ACTIVITY = 2, FREE_A_DAY = 2, PLACES = 5, LUCKY = 10;
-constexpr const char* FEED = "18";
-
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
+constexpr int LOTTERY_ACTIVITY = 2, FREE_A_DAY = 2, PLACES = 5, LUCKY = 10;
+constexpr const char* LOTTERY_FEED = "18";
 
 bool isPurse(const std::string& itemId) { return itemId == "1120042" || itemId == "1120043" || itemId == "1120044"; }
 
-std::vector<LotteryPrizeVo> prizes(const Value& ids) {
+std::vector<LotteryPrizeVo> prizesOf(const Value& ids) {
     std::vector<LotteryPrizeVo> ring;
     for (const Value& id : ids.list()) ring.push_back({id.asInt()});
     return ring;
@@ -72,7 +70,7 @@ void LotteryModel::onData(const Value& reply) {
     rankIconVec.clear();
     for (int place = 1; place <= PLACES; ++place) rankIconVec.push_back({place, prizeId});
     rankVec = ranks(reply["rankList"]);
-    lotteryPrizeVec = prizes(reply["itemList"]);
+    lotteryPrizeVec = prizesOf(reply["itemList"]);
     everywhere->raise(LotteryEvent::INIT_DATA_SUCCESS);
 }
 
@@ -98,12 +96,12 @@ void LotteryModel::starLotteryDataComplete(const Value& reply) {
                                         {"itemType", reward["itemType"]},
                                         {"itemCount", 1}});
     prizeGold_ = reward["money"].asInt();
-    tmplotteryPrizeVec = prizes(reply["itemList"]);
+    tmplotteryPrizeVec = prizesOf(reply["itemList"]);
     rankVec = ranks(reply["rankList"]);
     takePayment(reply);
     everywhere->raise(LotteryEvent::LOTTERY_SUCCESS);
-    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, 1);
-    if (luckyValue >= LUCKY) everywhere->raise(FeedEvent::FEED_SEND, FEED);
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, LOTTERY_ACTIVITY, 1);
+    if (luckyValue >= LUCKY) everywhere->raise(FeedEvent::FEED_SEND, LOTTERY_FEED);
 }
 
 void LotteryModel::addPrizeTobag() {

@@ -14,8 +14,8 @@ class WorldMapViewNew;
 
 namespace {
 
-constexpr const char* ATLAS = "new_openServer_gpu";
-constexpr std::size_t PLACES = 3;
+constexpr const char* OPEN_SERVER_ATLAS = "new_openServer_gpu";
+constexpr std::size_t PLACES_SHOWN = 3;
 constexpr float FIRST_ROW = 86, ROW_PITCH = 124;
 
 std::string timeLine(int activity) {
@@ -35,7 +35,7 @@ const Value& entryAt(const Value& list, std::size_t place) {
 using namespace layout;
 
 constexpr TextStyle HEAD{.size = 22, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1},
-    CELL{.size = 20, .align = Align::CENTER, .outline = 1};
+    FIELD{.size = 20, .align = Align::CENTER, .outline = 1};
 
 // A table's frame: its time, and its heads over the columns.
 struct Column {
@@ -44,7 +44,7 @@ struct Column {
 };
 void addFrame(Display* view, int activity, std::initializer_list<Column> columns) {
     const Layout frame{
-        ATLAS,
+        OPEN_SERVER_ATLAS,
         {text(timeLine(activity), {0, 8, 752}, {.size = 18, .align = Align::CENTER}), image("rankBar", {4, 38})}};
     frame.build(view);
     for (const Column& column : columns) {
@@ -67,7 +67,7 @@ void addGifts(Display* view, const OpenServerRewards& rewards, std::size_t place
 // On the road
 
 // clang-format off
-const Layout RankFBView::LAYOUT{ATLAS, {
+const Layout RankFBView::LAYOUT{OPEN_SERVER_ATLAS, {
     button("btnGoto", {594, 462}).as(&RankFBView::btnGoto),
 }};
 // clang-format on
@@ -75,7 +75,7 @@ const Layout RankFBView::LAYOUT{ATLAS, {
 RankFBView::RankFBView(const RushRankVo& data, const HuntingPointModel& stages) {
     constexpr const char* NAMES[] = {"第一名", "第二名", "第三名"};
     addFrame(this, OpenServerModel::HUNT_RANK, {{"排名", 20, 320}, {"奖励", 420, 280}});
-    for (std::size_t place = 0; place < PLACES; ++place) {
+    for (std::size_t place = 0; place < PLACES_SHOWN; ++place) {
         const float y = rowAt(place);
         const Value& who = entryAt(data.huntList, place);
         std::string name = NAMES[place];
@@ -86,7 +86,7 @@ RankFBView::RankFBView(const RushRankVo& data, const HuntingPointModel& stages) 
                                            HtmlText::White, 20);
         }
         const Layout row{
-            ATLAS,
+            OPEN_SERVER_ATLAS,
             {image("rankItemBg", {4, y}), image("imgRank" + std::to_string(place + 1), {16, y + 25}),
              label({96, y + (who.has() ? 48.f : 24.f), 310}, {.size = 20, .colour = 0xffe6a8, .outline = 1})
                  .named("name")}};
@@ -94,7 +94,7 @@ RankFBView::RankFBView(const RushRankVo& data, const HuntingPointModel& stages) 
         row.build(group.get());
         static_cast<Label*>(group->child("name"))->setMarkup(name);
         if (!who.has()) {
-            const Layout nobody{ATLAS, {image("tagNull", {96, y + 60})}};
+            const Layout nobody{OPEN_SERVER_ATLAS, {image("tagNull", {96, y + 60})}};
             nobody.build(this);
         }
         addGifts(this, data.huntRewardList, place, 420);
@@ -106,7 +106,7 @@ RankFBView::RankFBView(const RushRankVo& data, const HuntingPointModel& stages) 
 
 RankJYView::RankJYView(const RushRankVo& data) {
     addFrame(this, OpenServerModel::FIRST_KILLS, {{"关卡", 10, 190}, {"奖励", 210, 290}, {"首次击杀者", 530, 200}});
-    for (std::size_t place = 0; place < PLACES; ++place) {
+    for (std::size_t place = 0; place < PLACES_SHOWN; ++place) {
         const float y = rowAt(place);
         const TopFightVO* const stage =
             place < data.pvcRewardList.size()
@@ -114,10 +114,10 @@ RankJYView::RankJYView(const RushRankVo& data) {
                 : nullptr;
         const Value& who = entryAt(data.pvcList, place);
         const Layout row{
-            ATLAS,
+            OPEN_SERVER_ATLAS,
             {image("rankItemBg", {4, y}).alpha(place % 2 == 0 ? 1.f : 0.f),
-             text(stage ? stage->chapter_name + "-" + stage->point_name : "", {10, y + 38, 190}, CELL),
-             who.has() ? text(who["userName"].asText(), {530, y + 48, 200}, CELL) : image("tagNull", {568, y + 42})}};
+             text(stage ? stage->chapter_name + "-" + stage->point_name : "", {10, y + 38, 190}, FIELD),
+             who.has() ? text(who["userName"].asText(), {530, y + 48, 200}, FIELD) : image("tagNull", {568, y + 42})}};
         row.build(this);
         addGifts(this, data.pvcRewardList, place, 210);
     }
@@ -128,15 +128,15 @@ RankJYView::RankJYView(const RushRankVo& data) {
 RankLVView::RankLVView(const RushRankVo& data) {
     addFrame(this, OpenServerModel::LEVEL_RANK,
              {{"排名", 10, 80}, {"名字", 100, 190}, {"等级", 300, 90}, {"奖励", 420, 290}});
-    for (std::size_t place = 0; place < PLACES; ++place) {
+    for (std::size_t place = 0; place < PLACES_SHOWN; ++place) {
         const float y = rowAt(place);
         const Value& who = entryAt(data.LvList, place);
         const Layout row{
-            ATLAS,
+            OPEN_SERVER_ATLAS,
             {image("rankItemBg", {4, y}).alpha(place % 2 == 0 ? 1.f : 0.f),
              text(std::to_string(place + 1), {10, y + 46, 80}, HEAD),
-             who.has() ? text(who["userName"].asText(), {100, y + 48, 190}, CELL) : image("tagNull", {133, y + 42}),
-             text(who.has() ? who["userLv"].asText() : "", {300, y + 48, 90}, CELL)}};
+             who.has() ? text(who["userName"].asText(), {100, y + 48, 190}, FIELD) : image("tagNull", {133, y + 42}),
+             text(who.has() ? who["userLv"].asText() : "", {300, y + 48, 90}, FIELD)}};
         row.build(this);
         addGifts(this, data.lvRewardList, place, 420);
     }
@@ -145,7 +145,7 @@ RankLVView::RankLVView(const RushRankVo& data) {
 // The window
 
 // clang-format off
-const Layout OpenServerView::LAYOUT{ATLAS, {
+const Layout OpenServerView::LAYOUT{OPEN_SERVER_ATLAS, {
     button("btnRankFB", {24, 28}).as(&OpenServerView::btnRankFB),
     button("btnRankJY", {24, 126}).as(&OpenServerView::btnRankJY),
     button("btnRankLV", {24, 224}).as(&OpenServerView::btnRankLV),

@@ -9,7 +9,7 @@
 namespace zenka {
 
 namespace {
-constexpr int ACTIVITY = 6;
+constexpr int SIGN_ACTIVITY = 6;
 }
 
 SignModel::SignModel() { paidReplies->answer(ItemConsumeType::addedSign, bind(&SignModel::addSignBack)); }
@@ -58,7 +58,7 @@ void SignModel::onSigned(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
     signCallback_(reply);
     setDates(reply);
-    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, ACTIVITY, 1);
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, SIGN_ACTIVITY, 1);
 }
 
 void SignModel::addSign(int date, int month, const Callback<const Value&>& callback) {

@@ -21,7 +21,7 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "new_sign_gpu";
+constexpr const char* SIGN_ATLAS = "new_sign_gpu";
 constexpr float ACROSS = 74, DOWN = 64;
 constexpr unsigned SATURDAY = 6, WEEK = 7;
 constexpr int DAYS_FOR_A_BOX = 10, DAYS_FOR_ALL = 30;
@@ -91,7 +91,7 @@ using namespace layout;
 // ---- The month
 
 // clang-format off
-const Layout CalendarItem::LAYOUT{ATLAS, {
+const Layout CalendarItem::LAYOUT{SIGN_ATLAS, {
     still("calendarItemBg", {}).as(&CalendarItem::bg),
     image("star", {}).as(&CalendarItem::star),
     label({6, 4, 40}, {.size = 18, .outline = 1}).as(&CalendarItem::txt),
@@ -106,7 +106,7 @@ CalendarItem::CalendarItem(int day, bool isAhead, bool isSigned) {
 }
 
 // clang-format off
-const Layout Calendar::LAYOUT{ATLAS, {
+const Layout Calendar::LAYOUT{SIGN_ATLAS, {
     label({0, 0, 518}, {.size = 22, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}).as(&Calendar::title_),
     image("calendarTitleBar", {0, 32}),
     group({0, 72}, {}).as(&Calendar::grid_),
@@ -156,7 +156,7 @@ constexpr const char* TIP = "1.每日签到即可获得签到奖励，当累计�
 }   // namespace
 
 // clang-format off
-const Layout SignUI::LAYOUT{ATLAS, {
+const Layout SignUI::LAYOUT{SIGN_ATLAS, {
     group({30, 38}, {}).as(&SignUI::calendar),
     image("imgTitle", {566, 34}),
     image("rewardBg", {562, 88}),
@@ -193,7 +193,7 @@ void SignUI::showBoxes(const SignInfo& info, int daysOfMonth) {
     }
 }
 
-void SignView::$createChildren() { build({ATLAS, {control<SignUI>({}).as(&SignView::ui)}}); }
+void SignView::$createChildren() { build({SIGN_ATLAS, {control<SignUI>({}).as(&SignView::ui)}}); }
 
 // ---- Between the window and the record
 

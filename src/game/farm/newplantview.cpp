@@ -23,7 +23,7 @@ using namespace layout;
 
 namespace {
 
-constexpr int ROW = 5, PAID_FIELDS = 10, VIP_FIELDS = 21;   // the last is the VIP benefit that brings the others
+constexpr int ROW = 5, VIP_FIELDS = 21;   // fields in one; the VIP benefit that brings those beyond the paid ones
 constexpr float PITCH = 110, BAR = 150;
 constexpr Point ROWS[] = {{396, 379}, {318, 283}, {238, 203}};   // of the first field in each; the front one first
 const TextStyle NUMBER{.size = 20, .align = Align::CENTER, .outline = 2};
@@ -225,7 +225,7 @@ void NewPlantMediator::onEmpty(int field) {
 void NewPlantMediator::onLocked(int index) {
     const FieldVo& field = *plantModel->getOneFieldByIndex(index);
     const auto& user = *userModel->userVo();
-    if (index > PAID_FIELDS) {
+    if (index > PlantModel::PAID_FIELDS) {
         const int grade = VipHelp::needVipGrade(VIP_FIELDS, index);
         if (user.vip < grade) return tell(_lang("plant_txt0") + std::to_string(grade) + _lang("VIP_LAN_2"));
     }

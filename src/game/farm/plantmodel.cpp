@@ -16,9 +16,8 @@ namespace zenka {
 
 namespace {
 
-constexpr int PAID_FIELDS = 10;   // the others come with the VIP grade
-constexpr int PLANTINGS = 7;      // among the day's activities
-constexpr int FEED_ITEM = 2;      // an item type that is worth telling friends about
+constexpr int PLANTINGS = 7;   // among the day's activities
+constexpr int FEED_ITEM = 2;   // an item type that is worth telling friends about
 
 }   // namespace
 

@@ -16,6 +16,7 @@ class PlantModel : public BaseModel {
 public:
     using Fields = std::vector<Ref<FieldVo>>;
     static constexpr unsigned FIELDCOUNT = 15;
+    static constexpr int PAID_FIELDS = 10;   // the others come with the VIP grade
 
     PlantModel();
 

@@ -15,7 +15,7 @@ namespace zenka {
 
 namespace {
 
-constexpr int ALL_AT_ONCE = 24, CASTS = 25;   // VIP benefits
+constexpr int CASTS = 25;   // a VIP benefit
 constexpr int CASTS_OF_EVERYBODY = 20;
 constexpr int FISHING = 5;   // among the day's activities
 

@@ -19,12 +19,10 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_fishing_gpu";
 constexpr float POND_LEFT = 15, POND_WIDTH = 792, POND_HEIGHT = 426;
 constexpr Point FIRST_SLOT{43, 430};
 constexpr float SLOT = 88;
-constexpr int ALL_AT_ONCE = 24;   // a VIP benefit
-constexpr int GOLD_GRADE = 3;     // from which VIP grade on gold may be fished for
+constexpr int GOLD_GRADE = 3;   // from which VIP grade on gold may be fished for
 constexpr int MIDDLE_SLOT = 5;
 
 // What fish bring, by the numbers of their rows.
@@ -52,7 +50,7 @@ std::string nameOf(const std::string& kind) {
 
 FishingNumber::FishingNumber() {
     constexpr int COUNT = 16, TWO_FIGURES = 10;
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures("new_fishing_gpu");
     for (int number = 0; number < COUNT; ++number) {
         Display* const picture = addChild(make<Image>(
             pictures.texture("mcNumber00" + std::string(number < TWO_FIGURES ? "0" : "") + std::to_string(number))));
@@ -83,7 +81,7 @@ void FishRecord::show(const std::vector<std::string>& lines) {
 // ---- The board
 
 // clang-format off
-const Layout FishingUI::LAYOUT{ATLAS, {
+const Layout FishingUI::LAYOUT{"new_fishing_gpu", {
     control<FishiRode>({}).as(&FishingUI::mcRod),
     image("McTipToFish0000", {150, 62}).as(&FishingUI::mcTipToFish).untouchable(),
     image("McTipHarvest0000", {150, 62}).as(&FishingUI::mcTipHarvest).untouchable(),
@@ -212,7 +210,7 @@ FishingUIMediator::FishingUIMediator() {
     listen(view->autoFishButton, GpuReelButton::MOUSE_CLICK, &FishingUIMediator::onAuto);
     listen(view->goldFishButton, GpuReelButton::MOUSE_CLICK, &FishingUIMediator::onGold);
 
-    const Value grade{{"x", VipHelp::needVipGrade(ALL_AT_ONCE)}};
+    const Value grade{{"x", VipHelp::needVipGrade(FishingModel::ALL_AT_ONCE)}};
     ToolTip::getInstance()->setTip<GpuHtmlTootip>(view->btnTip, {.tooltip = _lang("fish_aoyi", grade), .width = 400});
     view->record->show(fishingModel->recordArray());
     if (view->vo->style() == FishingVo::WAITS) onWait();   // the line was left in the water

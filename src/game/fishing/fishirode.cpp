@@ -12,7 +12,6 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_fishing_gpu";
 constexpr Point ROD{327, 80}, TIP{547, 80}, FLOAT{66.5f, 14.3f}, FIRST_PLACE{400, 260};
 constexpr Point TIED[] = {
     {0, 10}, {1, 7}, {1, 13}, {0, 7}, {0, 1}};   // of the float, where the line ends, in each frame
@@ -25,7 +24,7 @@ constexpr float QUARTER = std::numbers::pi_v<float> / 2;
 // ---- The rod
 
 FishiRode::FishiRode() {
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures("new_fishing_gpu");
     addChild(make<Image>(pictures.texture("FishRod0000")))->moveTo(ROD.x, ROD.y);
     float_ = addChild(make<FrameClip>(pictures.textures("Buoy")));
     line_ = addChild(make<Quad>(1, THICK, LINE));
@@ -60,7 +59,7 @@ void FishiRode::reset() {
 // ---- The catch
 
 GainAnimation::GainAnimation() {
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures("new_fishing_gpu");
     start_ = addChild(make<FrameClip>(pictures.textures("FishStartMC"), false));
     start_->moveTo(380, 120);
     fish_ = addChild(make<Image>(pictures.texture("FishMoveMC0000")));

@@ -6,7 +6,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/tables/town.h"
 #include "game/town/buildmodel.h"
 #include "runtime/files/json.h"
@@ -18,7 +18,6 @@ namespace {
 constexpr int COLLECTED = 11, FORCED_ONE = 12, USED_ITEM = 24;   // for the day's activity
 constexpr double SLACK = 2;                                      // seconds by which the server's clock may be behind
 
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 bool isThere(const std::string& itemId) { return !itemId.empty() && itemId != "0"; }
 double secondsOf(const Value& value) { return value.has() ? value.asNumber() : 0; }
 

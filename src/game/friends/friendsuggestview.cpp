@@ -12,14 +12,14 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_friend_suggest_gpu";
+constexpr const char* SUGGEST_ATLAS = "new_friend_suggest_gpu";
 constexpr float WIDTH = 692, HEIGHT = 526, PAGE = 108;
-constexpr Rect LIST{54, 28, 583, 405};
+constexpr Rect SUGGESTED{54, 28, 583, 405};
 
 }   // namespace
 
 // clang-format off
-const Layout FriendSuggestItem::LAYOUT{ATLAS, {
+const Layout FriendSuggestItem::LAYOUT{SUGGEST_ATLAS, {
     image("ResFriendItemBg", {3, 2}),
     image("nan", {19, 10}).as(&FriendSuggestItem::manImage),
     image("nv", {19, 10}).as(&FriendSuggestItem::womanImage),
@@ -45,11 +45,11 @@ FriendSuggestItemMediator::FriendSuggestItemMediator() {
 // ---- The window
 
 // clang-format off
-const Layout FriendSuggestView::LAYOUT{ATLAS, {
+const Layout FriendSuggestView::LAYOUT{SUGGEST_ATLAS, {
     slice("fullscreenRedBackImage", {13, 14, 665, 497}),
-    control<ZenkaScroller>({LIST.x, LIST.y}, LIST.width, LIST.height).as(&FriendSuggestView::list_),
-    control<Masker>({LIST.x + LIST.width / 2, LIST.y + 11}, LIST.width),
-    control<Masker>({LIST.x + LIST.width / 2, LIST.y + LIST.height - 11}, LIST.width, true),
+    control<ZenkaScroller>({SUGGESTED.x, SUGGESTED.y}, SUGGESTED.width, SUGGESTED.height).as(&FriendSuggestView::list_),
+    control<Masker>({SUGGESTED.x + SUGGESTED.width / 2, SUGGESTED.y + 11}, SUGGESTED.width),
+    control<Masker>({SUGGESTED.x + SUGGESTED.width / 2, SUGGESTED.y + SUGGESTED.height - 11}, SUGGESTED.width, true),
     button("ResNextBtn", {261, 442}).as(&FriendSuggestView::nextBtn),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}).untouchable(),
     button("closeButtonNew", {640, -14}).click(&FriendSuggestView::hideView),
@@ -74,7 +74,7 @@ FriendSuggestMediator::FriendSuggestMediator() {
                                        bind(&FriendSuggestMediator::onGivenUp));
 }
 
-void FriendSuggestMediator::onDispose() { ZenkaTextureManager::getInstance()->clearDisposeTextureCache(ATLAS); }
+void FriendSuggestMediator::onDispose() { ZenkaTextureManager::getInstance()->clearDisposeTextureCache(SUGGEST_ATLAS); }
 
 void FriendSuggestMediator::onLoaded() {
     view->onLoadComplete();

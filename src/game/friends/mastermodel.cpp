@@ -10,7 +10,7 @@
 #include "game/player/usermodel.h"
 #include "game/resources/paster.h"
 #include "game/tables/heroes.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -18,8 +18,6 @@ namespace {
 
 constexpr const char* RELATION_ITEM = "1120146";
 constexpr int MOST_DISCIPLES = 47;   // the VIP benefit
-
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 }   // namespace
 

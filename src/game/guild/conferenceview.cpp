@@ -13,7 +13,6 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_conference_gpu";
 constexpr float DETAIL_WIDTH = 680, DETAIL_HEIGHT = 560;
 const TextStyle CAPTION{.size = 20, .colour = 0xffd890}, PLAIN{.size = 20};
 
@@ -22,34 +21,6 @@ bool mayStandInAName(char32_t letter) {
     return (letter >= 0x4E00 && letter <= 0x9FA5) || letter == '_' || (letter >= '0' && letter <= '9') ||
            (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
 }
-
-// A member of another guild
-class PartnerItemView : public Display {
-public:
-    static constexpr float HEIGHT = 40;
-
-    explicit PartnerItemView(const GuildMemberVO& member) {
-        LAYOUT.build(this);
-        name_->setText(member.userName);
-        level_->setText(std::to_string(member.level));
-        const bool leads = member.position() >= 1 && member.position() <= GuildType::Position_Elite_VIP;
-        position_->setText(leads ? member.career : "会员 ");
-        arena_->setText(std::to_string(member.jingjichangOrder));
-    }
-
-private:
-    static const Layout LAYOUT;
-    Label *name_ = nullptr, *level_ = nullptr, *position_ = nullptr, *arena_ = nullptr;
-};
-
-// clang-format off
-const Layout PartnerItemView::LAYOUT{ATLAS, {
-    column(110, 8, 190, 19).as(&PartnerItemView::name_),
-    column(250, 8, 80, 19).as(&PartnerItemView::level_),
-    column(385, 8, 140, 19).as(&PartnerItemView::position_),
-    column(520, 8, 100, 19).as(&PartnerItemView::arena_),
-}};
-// clang-format on
 
 }   // namespace
 
@@ -76,7 +47,7 @@ void HintedField::onFocusLeft() {
 // ---- The list
 
 // clang-format off
-const Layout ConfeItemView::LAYOUT{ATLAS, {
+const Layout ConfeItemView::LAYOUT{GUILD_ATLAS, {
     column(70, 20, 110).as(&ConfeItemView::order_),
     column(240, 20, 220).as(&ConfeItemView::name_),
     column(430, 20, 180).as(&ConfeItemView::leader_),
@@ -86,7 +57,7 @@ const Layout ConfeItemView::LAYOUT{ATLAS, {
     image("line", {20, 60, 880}).untouchable(),
 }};
 
-const Layout ConListView::LAYOUT{ATLAS, {
+const Layout ConListView::LAYOUT{GUILD_ATLAS, {
     image("resAllTitle", {15, 18}),
     control<ZenkaScroller>({15, 66}, 930.f, 404.f).as(&ConListView::list_),
     button("resCreatBtn", {26, 482}).as(&ConListView::creatBtn),
@@ -137,8 +108,35 @@ void ConferenceView::$createChildren() {
 
 // ---- Another guild
 
+class ConDetailView::PartnerItemView : public Display {
+public:
+    static constexpr float HEIGHT = 40;
+
+    explicit PartnerItemView(const GuildMemberVO& member) {
+        LAYOUT.build(this);
+        name_->setText(member.userName);
+        level_->setText(std::to_string(member.level));
+        const bool leads = member.position() >= 1 && member.position() <= GuildType::Position_Elite_VIP;
+        position_->setText(leads ? member.career : "会员 ");
+        arena_->setText(std::to_string(member.jingjichangOrder));
+    }
+
+private:
+    static const Layout LAYOUT;
+    Label *name_ = nullptr, *level_ = nullptr, *position_ = nullptr, *arena_ = nullptr;
+};
+
 // clang-format off
-const Layout ConDetailView::LAYOUT{ATLAS, {
+const Layout ConDetailView::PartnerItemView::LAYOUT{GUILD_ATLAS, {
+    column(110, 8, 190, 19).as(&PartnerItemView::name_),
+    column(250, 8, 80, 19).as(&PartnerItemView::level_),
+    column(385, 8, 140, 19).as(&PartnerItemView::position_),
+    column(520, 8, 100, 19).as(&PartnerItemView::arena_),
+}};
+// clang-format on
+
+// clang-format off
+const Layout ConDetailView::LAYOUT{GUILD_ATLAS, {
     slice("fullscreenRedBackImage", {12, 12, DETAIL_WIDTH - 24, DETAIL_HEIGHT - 24}),
     slice("fullscreenBorderImage", {0, 0, DETAIL_WIDTH, DETAIL_HEIGHT}),
     text("公会名", {44, 38}, CAPTION), text("会长名", {354, 38}, CAPTION),
@@ -183,7 +181,7 @@ void ConDetailView::setData(const GuildVO& guild) {
 // ---- A new one
 
 // clang-format off
-const Layout ConCreateView::LAYOUT{ATLAS, {
+const Layout ConCreateView::LAYOUT{GUILD_ATLAS, {
     text("创建公会", {0, 28, WIDTH}, {.size = 24, .align = Align::CENTER}),
     text("公会名", {72, 88}, CAPTION),
     image("resInputBg", {152, 76}),
@@ -218,7 +216,7 @@ void ConferenceViewMediator::onGuilds() {
     if (!std::exchange(asked_, false)) return;
     const bool list = std::exchange(guildModel->isFromViewConList, false);
     view->content = guildModel->myGuildData && !list ? ConferenceView::MY_GUILD : ConferenceView::GUILD_LIST;
-    load({.group = "conference", .name = "公会", .atlas = ATLAS});
+    load({.group = "conference", .name = "公会", .atlas = GUILD_ATLAS});
 }
 
 // A window without anything in it would keep the whole screen.

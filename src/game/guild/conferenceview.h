@@ -53,6 +53,7 @@ public:
     GpuReelButton *okBtn = nullptr, *closeButtonNew = nullptr;
 
 private:
+    class PartnerItemView;   // one of its members
     static const Layout LAYOUT;
     Label *values_[6] = {}, *about_ = nullptr;
     ZenkaScroller* members_ = nullptr;

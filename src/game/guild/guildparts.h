@@ -12,6 +12,8 @@
 
 namespace zenka {
 
+inline constexpr const char* GUILD_ATLAS = "new_conference_gpu";
+
 // Raised by the lists of the guild's pages: what was chosen in one of their rows.
 struct ConferenceModulerEvent : MyEvent {
     static constexpr EventName<GuildVO&> CHOOSE_CON{"choose_con"};

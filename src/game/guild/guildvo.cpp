@@ -1,13 +1,9 @@
 #include "game/guild/guildvo.h"
 
 #include "game/tables/items.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
-
-namespace {
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-}   // namespace
 
 void GuildMemberVO::setPosition(int position) {
     position_ = position;

@@ -12,9 +12,8 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_conference_gpu";
 constexpr float TAB_WIDTH = 156, PAGE_WIDTH = 930, PAGE_HEIGHT = 460;
-const TextStyle CAPTION{.size = 22, .colour = 0xffd890}, PLAIN{.size = 22};
+const TextStyle BIG_CAPTION{.size = 22, .colour = 0xffd890}, BIG_PLAIN{.size = 22};
 
 // A line of the log, as high as its words
 class LogItemView : public Display {
@@ -62,7 +61,7 @@ private:
 constexpr bool REJECT = true, AGREE = false;
 
 // clang-format off
-const Layout DealItemView::LAYOUT{ATLAS, {
+const Layout DealItemView::LAYOUT{GUILD_ATLAS, {
     column(130, 20, 200).as(&DealItemView::name_),
     column(300, 20, 100).as(&DealItemView::level_),
     column(440, 20, 120).as(&DealItemView::arena_),
@@ -78,7 +77,7 @@ const Layout DealItemView::LAYOUT{ATLAS, {
 // ---- The strip of tabs
 
 // clang-format off
-const Layout MyConferenceUI::LAYOUT{ATLAS, {
+const Layout MyConferenceUI::LAYOUT{GUILD_ATLAS, {
     image("line", {20, 80, 920}).untouchable(),
     group({15, 92}, {}).as(&MyConferenceUI::contentContainer),
 }};
@@ -89,7 +88,7 @@ MyConferenceUI::MyConferenceUI() {
     contentContainer->setClip({0, 0, PAGE_WIDTH, PAGE_HEIGHT});
     constexpr const char* BUTTONS[] = {"resPartnerBtn", "resActiveBtn", "resLogBtn", "resDealBtn", "resInfoBtn"};
     for (std::size_t i = 0; i < tabs.size(); ++i) {
-        tabs[i] = addChild(make<SelectButton>(ATLAS, BUTTONS[i]));
+        tabs[i] = addChild(make<SelectButton>(GUILD_ATLAS, BUTTONS[i]));
         tabs[i]->name = BUTTONS[i];
         tabs[i]->moveTo(24 + TAB_WIDTH * static_cast<float>(i), 20);
     }
@@ -138,7 +137,7 @@ void MyConferenceUIMediator::choose(int tab) {
 // ---- The log
 
 // clang-format off
-const Layout LogView::LAYOUT{ATLAS, {
+const Layout LogView::LAYOUT{GUILD_ATLAS, {
     control<ZenkaScroller>({0, 0}, PAGE_WIDTH, PAGE_HEIGHT).as(&LogView::list_),
 }};
 // clang-format on
@@ -165,7 +164,7 @@ LogMediator::LogMediator() {
 // ---- Who wants to join
 
 // clang-format off
-const Layout DealView::LAYOUT{ATLAS, {
+const Layout DealView::LAYOUT{GUILD_ATLAS, {
     image("resDealTitle", {0, 0}),
     control<ZenkaScroller>({0, 50}, PAGE_WIDTH, PAGE_HEIGHT - 56).as(&DealView::list_),
 }};
@@ -208,12 +207,12 @@ void DealMediator::onHandled(int, bool agreed) {
 // ---- What it says of itself
 
 // clang-format off
-const Layout InfoView::LAYOUT{ATLAS, {
-    text("公会名", {60, 26}, CAPTION), text("会长名", {500, 26}, CAPTION),
-    text("公会等级", {60, 72}, CAPTION), text("公会经验", {500, 72}, CAPTION),
-    text("成员数", {60, 118}, CAPTION), text("公会排名", {500, 118}, CAPTION),
+const Layout InfoView::LAYOUT{GUILD_ATLAS, {
+    text("公会名", {60, 26}, BIG_CAPTION), text("会长名", {500, 26}, BIG_CAPTION),
+    text("公会等级", {60, 72}, BIG_CAPTION), text("公会经验", {500, 72}, BIG_CAPTION),
+    text("成员数", {60, 118}, BIG_CAPTION), text("公会排名", {500, 118}, BIG_CAPTION),
     image("line", {30, 168, 870}),
-    text("公会公告", {60, 188}, CAPTION),
+    text("公会公告", {60, 188}, BIG_CAPTION),
     label({60, 226, 800}, {.size = 22, .lineSpacing = 6}).as(&InfoView::notice_),
     button("resChangeBtn", {390, 384}).as(&InfoView::changeBtn),
 }};
@@ -223,7 +222,7 @@ InfoView::InfoView() {
     LAYOUT.build(this);
     constexpr Point PLACES[] = {{170, 26}, {610, 26}, {170, 72}, {610, 72}, {170, 118}, {610, 118}};
     for (std::size_t i = 0; i < std::size(PLACES); ++i) {
-        values_[i] = addChild(make<Label>("", PLAIN));
+        values_[i] = addChild(make<Label>("", BIG_PLAIN));
         values_[i]->moveTo(PLACES[i].x, PLACES[i].y);
     }
 }
@@ -253,14 +252,14 @@ void InfoMediator::show() {
 }
 
 // clang-format off
-const Layout ChangeInfoView::LAYOUT{ATLAS, {
+const Layout ChangeInfoView::LAYOUT{GUILD_ATLAS, {
     slice("fullscreenRedBackImage", {12, 12, 716, 376}),
     slice("fullscreenBorderImage", {0, 0, 740, 400}),
     text("更改公会信息", {0, 32, 740}, {.size = 24, .align = Align::CENTER}),
-    text("公会介绍", {50, 94}, CAPTION),
+    text("公会介绍", {50, 94}, BIG_CAPTION),
     slice("bgIn", {152, 82, 540, 48}),
     text("最多输入70个字", {160, 134}, {.size = 17, .colour = 0xb8d0cc}),
-    text("公会公告", {50, 188}, CAPTION),
+    text("公会公告", {50, 188}, BIG_CAPTION),
     slice("bgIn", {152, 176, 540, 48}),
     text("最多输入70个字", {160, 228}, {.size = 17, .colour = 0xb8d0cc}),
     button("btnOk", {190, 300}).as(&ChangeInfoView::okBtn),

@@ -14,7 +14,6 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_conference_gpu";
 constexpr Point LEFT_TOP{74, 98}, RIGHT_TOP{258, 98}, LEFT_BELOW{74, 186}, RIGHT_BELOW{258, 186};
 constexpr float MIDDLE = (BaseSmallPopupPanel::WIDTH - 160) / 2;   // of one button
 
@@ -54,7 +53,7 @@ private:
 };
 
 // clang-format off
-const Layout PartnerItemView::LAYOUT{ATLAS, {
+const Layout PartnerItemView::LAYOUT{GUILD_ATLAS, {
     column(95, 20, 160).as(&PartnerItemView::name_),
     column(218, 20, 80).as(&PartnerItemView::level_),
     column(318, 20, 120).as(&PartnerItemView::position_),
@@ -69,7 +68,7 @@ const Layout PartnerItemView::LAYOUT{ATLAS, {
 }   // namespace
 
 // clang-format off
-const Layout PartnerView::LAYOUT{ATLAS, {
+const Layout PartnerView::LAYOUT{GUILD_ATLAS, {
     image("resPartnerTitle", {0, 0}),
     control<ZenkaScroller>({0, 50}, 930.f, 330.f).as(&PartnerView::list_),
     button("resSoldBtn", {60, 392}).as(&PartnerView::soldBtn),
@@ -77,7 +76,7 @@ const Layout PartnerView::LAYOUT{ATLAS, {
     button("resOtherBtn", {710, 392}).as(&PartnerView::otherBtn),
 }};
 
-const Layout PopupView::LAYOUT{ATLAS, {
+const Layout PopupView::LAYOUT{GUILD_ATLAS, {
     text("对公会成员进行何种操作？", {0, 42, WIDTH}, {.size = 22, .align = Align::CENTER}),
     button("addFriendBtn", {LEFT_TOP.x, LEFT_TOP.y}).as(&PopupView::addFriendBtn),
     button("resUpBtn", {RIGHT_TOP.x, RIGHT_TOP.y}).as(&PopupView::upBtn),
@@ -85,7 +84,7 @@ const Layout PopupView::LAYOUT{ATLAS, {
     button("resGooutBtn", {RIGHT_BELOW.x, RIGHT_BELOW.y}).as(&PopupView::gooutBtn),
 }};
 
-const Layout SoldConView::LAYOUT{ATLAS, {
+const Layout SoldConView::LAYOUT{GUILD_ATLAS, {
     text("转让公会", {0, 28, WIDTH}, {.size = 24, .align = Align::CENTER}),
     text("选择副会长", {0, 72, WIDTH}, {.size = 20, .colour = 0xffd890, .align = Align::CENTER}),
     image("resInputBg", {44, 112}).untouchable(),

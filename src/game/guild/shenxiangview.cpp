@@ -1,5 +1,6 @@
 #include "game/guild/shenxiangview.h"
 
+#include "game/common/initevent.h"
 #include "game/common/zenkaconfig.h"
 #include "game/guild/conferenceview.h"
 #include "game/tables/heroes.h"
@@ -15,9 +16,9 @@ using namespace layout;
 
 namespace {
 
-constexpr const char *ATLAS = "new_conference_active_gpu", *PAGE_ATLAS = "new_conference_gpu";
+constexpr const char* ATLAS = "new_conference_active_gpu";
 constexpr int OF_INGOTS = 10;   // what they build, for each that gold does
-const TextStyle PLAIN{.size = 20, .outline = 2}, GAIN{.size = 18, .colour = 0xffe0a0, .outline = 2};
+const TextStyle OUTLINED{.size = 20, .outline = 2}, GAIN{.size = 18, .colour = 0xffe0a0, .outline = 2};
 
 std::string levelText(const char* what, int level) {
     return std::string(what) + "等级:<font color='#00FF00'>" + std::to_string(level) + "级</font>";
@@ -46,7 +47,7 @@ constexpr Incense INCENSE[] = {{"img0", "resGetBtn0", "消耗10000金币", 10, 1
 // ---- The ways in
 
 // clang-format off
-const Layout ActiveView::LAYOUT{PAGE_ATLAS, {
+const Layout ActiveView::LAYOUT{GUILD_ATLAS, {
     image("resShenxiang", {20, 24}).as(&ActiveView::shenxiang).named("resShenxiang").hidden(),
     image("resFengmotai", {480, 24}).as(&ActiveView::fengmotai).named("resFengmotai").hidden(),
 }};
@@ -117,8 +118,8 @@ void ShenxiangView::$createChildren() { containerSprite->addChild(make<Shenxiang
 
 // clang-format off
 const Layout FengmotaiUI::LAYOUT{ATLAS, {
-    label({34, 28, 220}, PLAIN).as(&FengmotaiUI::level_),
-    label({234, 28, 240}, PLAIN).as(&FengmotaiUI::exp_),
+    label({34, 28, 220}, OUTLINED).as(&FengmotaiUI::level_),
+    label({234, 28, 240}, OUTLINED).as(&FengmotaiUI::exp_),
     clip("mowang_Stand_2", {24, 84}), clip("mowang_Stand_1", {24, 84}), clip("light", {24, 84}),
     image("success", {92, 146}).as(&FengmotaiUI::success_).untouchable().hidden(),
     label({24, 372, 430}, {.size = 24, .colour = 0xffe428, .align = Align::CENTER, .outline = 2}).as(&FengmotaiUI::tip_),
@@ -237,8 +238,8 @@ void FengmotaiUIMediator::goBack() { FeatureWindows::getInstance()->open<Confere
 // clang-format off
 const Layout ShenxiangUI::LAYOUT{ATLAS, {
     image("gonghuishenxiangBg", {10, 10}),
-    label({28, 26, 180}, PLAIN).as(&ShenxiangUI::level_),
-    label({196, 26, 210}, PLAIN).as(&ShenxiangUI::exp_),
+    label({28, 26, 180}, OUTLINED).as(&ShenxiangUI::level_),
+    label({196, 26, 210}, OUTLINED).as(&ShenxiangUI::exp_),
     control<ZenkaScroller>({406, 20}, 535.f, 368.f).as(&ShenxiangUI::log_),
     label({34, 412, 170}, GAIN).as(&ShenxiangUI::goldExp_),
     label({34, 438, 170}, GAIN).as(&ShenxiangUI::goldFame_),
@@ -307,6 +308,11 @@ ShenxiangUIMediator::ShenxiangUIMediator() {
     listen(everywhere, GuildEvent::Guild_Open_Burn_Incense_Back, &ShenxiangUIMediator::show);
     listen(everywhere, GuildEvent::Guild_Build_Guild_Build_Back, &ShenxiangUIMediator::onBuilt);
     listen(everywhere, GuildEvent::Guild_Burn_Incense_Success_Back, &ShenxiangUIMediator::show);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ShenxiangUIMediator::refresh);   // the day's incense
+    refresh();
+}
+
+void ShenxiangUIMediator::refresh() {
     if (guildId()) guildModel->request_open_burn_incense();
 }
 

@@ -27,8 +27,8 @@ using namespace layout;
 namespace {
 
 constexpr int MOST_STARS = 5, STAR_PLACES = 9;
-constexpr float STAR_GAP = 1, MIDDLE = 247;   // of the hero's half
-constexpr double PICTURE_COMES = 0.4;         // seconds, when the window has opened
+constexpr float STAR_GAP = 1, STARS_MIDDLE = 247;   // of the hero's half
+constexpr double PICTURE_COMES = 0.4;               // seconds, when the window has opened
 
 }   // namespace
 
@@ -63,7 +63,7 @@ void HeroDetailWindow::update() {
         HtmlText::format("LV" + std::to_string(level) + " ", 0xFFFCA2, 20) +
         HtmlText::format(HtmlText::plain(heroVo ? heroVo->hero_name() : heroInfo->hero_name), quality, 20));
     stars_->setProgress(stars);
-    stars_->setX(MIDDLE - static_cast<float>(stars) * (19 + STAR_GAP) / 2);
+    stars_->setX(STARS_MIDDLE - static_cast<float>(stars) * (19 + STAR_GAP) / 2);
     btnExchange->setVisible(!heroVo);
     btnUpgrade->setVisible(heroVo);
     sheet_->update(heroVo, *heroInfo);

@@ -9,7 +9,7 @@
 #include "game/player/usermodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/zenkatexturemanager.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/efficttool.h"
 #include "game/ui/gainfigure.h"
@@ -24,19 +24,17 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_battleformation_gpu";
-constexpr const char* NAMES[] = {"力量", "机敏", "幸运", "神勇", "体质"};
+constexpr const char* POOL_ATLAS = "new_battleformation_gpu";
+constexpr const char* POOL_NAMES[] = {"力量", "机敏", "幸运", "神勇", "体质"};
 constexpr int UNLIT = 4;             // the ball's last picture
 constexpr int STONE_TRAINING = 43;   // a VIP benefit
-constexpr float BALL_PITCH = 168, ROWS = 182, ROW = 44, BAR = 314, BAR_LENGTH = 251;
+constexpr float BALL_PITCH = 168, FIRST_ROW = 182, ROW_PITCH = 44, BAR = 314, BAR_LENGTH = 251;
 constexpr double GAIN_RISES = 0.3, GAIN_STAYS = 1;
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 }   // namespace
 
 // clang-format off
-const Layout HeroPoolView::LAYOUT{ATLAS, {
+const Layout HeroPoolView::LAYOUT{POOL_ATLAS, {
     image("poolBackImage", {}),
     control<HeroPicture>({4, 186}).as(&HeroPoolView::picture_).untouchable(),
     label({20, 176, 230}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&HeroPoolView::name_),
@@ -59,7 +57,7 @@ HeroPoolView::HeroPoolView() {
     static_cast<FrameClip*>(ingots_)->setFrame(1);
     for (std::size_t i = 0; i < BALLS; ++i) {
         const float x = 28 + static_cast<float>(i) * BALL_PITCH;
-        balls_[i] = addChild(make<MouseIntractiveReel>(LayoutPictures(ATLAS).textures("poolMcBall")));
+        balls_[i] = addChild(make<MouseIntractiveReel>(LayoutPictures(POOL_ATLAS).textures("poolMcBall")));
         balls_[i]->moveTo(x, 18);
         balls_[i]->name = "ball" + std::to_string(i + 1);
         listen(balls_[i], MouseIntractiveReel::ONMOUSECLICK, &HeroPoolView::onBall);
@@ -68,8 +66,8 @@ HeroPoolView::HeroPoolView() {
         bonuses_[i]->moveTo(x - 38, 126);
     }
     for (std::size_t i = 0; i < ATTRIBUTES; ++i) {
-        const float y = ROWS + static_cast<float>(i) * ROW;
-        addChild(make<Label>(NAMES[i], TextStyle{.size = 20, .colour = 0xFFE0A0}))->moveTo(262, y);
+        const float y = FIRST_ROW + static_cast<float>(i) * ROW_PITCH;
+        addChild(make<Label>(POOL_NAMES[i], TextStyle{.size = 20, .colour = 0xFFE0A0}))->moveTo(262, y);
         bars_[i] = addChild(make<ZenkaProcessBarComponent>(BAR_LENGTH));
         bars_[i]->moveTo(BAR, y);
         values_[i] = addChild(make<Label>("", TextStyle{.size = 18, .align = Align::CENTER, .outline = 1}));
@@ -144,7 +142,7 @@ void HeroPoolView::showValues(const Value& reply) {
 // Light runs along the bar, and a figure rises at its end.
 void HeroPoolView::showGain(std::size_t attribute, int gain) {
     const float y = bars_[attribute]->y();
-    if (const auto surge = ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, "poolBarEff", false)) {
+    if (const auto surge = ZenkaTextureManager::getInstance()->getMCByPrefix1(POOL_ATLAS, "poolBarEff", false)) {
         surge->rate = 12;
         surge->setTouchable(false);
         MovieHelper::getInstance()->playMovie(surge, this, BAR - 12, y - 12);

@@ -9,10 +9,10 @@ using namespace layout;
 
 namespace {
 
-constexpr TextStyle NAMES{.size = 18, .lineSpacing = 6, .outline = 1};
+constexpr TextStyle ATTRIBUTE{.size = 18, .lineSpacing = 6, .outline = 1};
 constexpr TextStyle BEFORE{.size = 18, .colour = 0xFFFF66, .lineSpacing = 6, .outline = 1};
 constexpr TextStyle AFTER{.size = 18, .colour = 0x00FF00, .lineSpacing = 6, .outline = 1};
-constexpr const char* ROWS = "星级\n体质\n幸运\n力量\n神勇\n机敏";
+constexpr const char* ATTRIBUTES = "星级\n体质\n幸运\n力量\n神勇\n机敏";
 
 std::string valuesOf(const HeroVo& hero) {
     std::string text = "+" + std::to_string(toInt(hero.star_level()));
@@ -28,10 +28,10 @@ const Layout HeroUpgradeStarEffect::LAYOUT{{
     group({}, {
         clip("HeroUpgradeMC", {-42, -15}).from("base_effect2_gpu"),
         control<MiniLoader>({-12, 0}, 340.f, 370.f).as(&HeroUpgradeStarEffect::picture_),
-        text(ROWS, {0, 372, 60}, NAMES),
+        text(ATTRIBUTES, {0, 372, 60}, ATTRIBUTE),
         label({60, 372, 80}, BEFORE).as(&HeroUpgradeStarEffect::before_),
         image("sanjiaoTipImage", {138, 430}),
-        text(ROWS, {190, 372, 60}, NAMES),
+        text(ATTRIBUTES, {190, 372, 60}, ATTRIBUTE),
         label({250, 372, 80}, AFTER).as(&HeroUpgradeStarEffect::after_),
     }).untouchable(),   // a tap anywhere closes it
 }};

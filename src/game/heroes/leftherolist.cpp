@@ -16,8 +16,8 @@ using namespace layout;
 
 namespace {
 
-constexpr int ROWS = 4;   // in each of the two columns
-constexpr float COLUMN = 125, ROW = 112;
+constexpr int PLACES_IN_COLUMN = 4;   // in each of the two columns
+constexpr float COLUMN_PITCH = 125, PLACE_PITCH = 112;
 constexpr Point ICON{8, 6};
 constexpr float SNAPS = 50, LEAVES = 80;   // units from the middle of a place
 
@@ -39,7 +39,8 @@ const Layout LeftHeroItemCell::LAYOUT{"base_ui2_gpu", {
 LeftHeroItemCell::LeftHeroItemCell(int number) : number(number) {
     LAYOUT.build(this);
     addMark_->setPivot(addMark_->width() / 2, addMark_->height() / 2);
-    position_->setText((number <= ROWS ? "前" : "后") + std::to_string((number - 1) % ROWS + 1));
+    position_->setText((number <= PLACES_IN_COLUMN ? "前" : "后") +
+                       std::to_string((number - 1) % PLACES_IN_COLUMN + 1));
     cell->setTouchable(false);
     resetCell();
     setTouchable(false);
@@ -120,7 +121,8 @@ LeftHeroList::LeftHeroList() {
     LAYOUT.build(this);
     for (int i = 0; i < PLACES; ++i) {
         LeftHeroItemCell* const cell = grid_->addChild(make<LeftHeroItemCell>(i + 1));
-        cell->moveTo(static_cast<float>(i / ROWS) * COLUMN, static_cast<float>(i % ROWS) * ROW);
+        cell->moveTo(static_cast<float>(i / PLACES_IN_COLUMN) * COLUMN_PITCH,
+                     static_cast<float>(i % PLACES_IN_COLUMN) * PLACE_PITCH);
         cell->name = "place" + std::to_string(cell->number);
         cells_[static_cast<std::size_t>(i)] = cell;
         listen(cell, LeftHeroItemCell::HEROSELECTED, &LeftHeroList::onSelected);

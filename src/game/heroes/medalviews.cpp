@@ -18,14 +18,14 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_battleformation_gpu";
+constexpr const char* MEDAL_ATLAS = "new_battleformation_gpu";
 constexpr Point TILES[] = {{143, 64}, {363, 64}, {33, 288}, {253, 288}, {473, 288}};
 constexpr float GAINS = 124;   // from one to the next
 constexpr Point STAGES{60, 28}, STAGE_PITCH{201, 170};
 constexpr int STAGES_A_ROW = 3, ITEMS_A_ROW = 4;
 constexpr float ITEM_GAP = 4;
 
-Ref<Image> image(const std::string& name) { return make<Image>(LayoutPictures(ATLAS).texture(name)); }
+Ref<Image> image(const std::string& name) { return make<Image>(LayoutPictures(MEDAL_ATLAS).texture(name)); }
 
 }   // namespace
 
@@ -48,7 +48,7 @@ void MedalItem::setData(const std::vector<MedalStaticVo*>& stages, const HeroVo:
 // ---- the page
 
 // clang-format off
-const Layout HeroMedalView::LAYOUT{ATLAS, {
+const Layout HeroMedalView::LAYOUT{MEDAL_ATLAS, {
     slice("innerBg", {0, 0, 656, 522}),
     layout::image("line", {24, 54, 608}),
 }};
@@ -96,7 +96,8 @@ void HeroMedalMediator::open(int type) {
 // ---- a stage
 
 MedalStarItem::MedalStarItem(MedalStaticVo* row, int lit) : stage(row) {
-    const auto medal = addChild(make<FrameClip>(LayoutPictures(ATLAS).textures("medalMc" + std::to_string(row->type))));
+    const auto medal =
+        addChild(make<FrameClip>(LayoutPictures(MEDAL_ATLAS).textures("medalMc" + std::to_string(row->type))));
     medal->setFrame(row->stage - 1);
     progress_ =
         addChild(make<Label>("", TextStyle{.size = 18, .colour = 0xFF0000, .align = Align::CENTER, .outline = 1}));
@@ -117,7 +118,7 @@ void MedalStarItem::setProgress(int lit) {
 // ---- the window
 
 // clang-format off
-const Layout MedalActivateView::LAYOUT{ATLAS, {
+const Layout MedalActivateView::LAYOUT{MEDAL_ATLAS, {
     slice("fullscreenRedBackImage", {10, 10, 672, 552}),
     slice("innerBg", {28, 372, 636, 170}),
     layout::image("medalLight", {}).as(&MedalActivateView::focus_).untouchable(),

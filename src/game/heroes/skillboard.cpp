@@ -12,10 +12,10 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "ui_skill_gpu";
-constexpr float PICTURE = 64, HOME = 10;
-constexpr float LINE = 96, COLUMN = 105;   // of the list
-constexpr float SNAPS = 37;                // units from the middle of a place
+constexpr const char* SKILL_ATLAS = "ui_skill_gpu";
+constexpr float SKILL_SIDE = 64, HOME = 10;
+constexpr float LINE = 96, SKILL_COLUMN = 105;   // of the list
+constexpr float SKILL_SNAPS = 37;                // units from the middle of a place
 
 }   // namespace
 
@@ -23,7 +23,7 @@ constexpr float SNAPS = 37;                // units from the middle of a place
 
 SkillItemLoader::SkillItemLoader(float size)
     : picture_(addChild(make<MiniLoader>(size, size))),
-      mcSkillQuality(addChild(make<FrameClip>(LayoutPictures(ATLAS).textures("mcSkillQuality")))) {
+      mcSkillQuality(addChild(make<FrameClip>(LayoutPictures(SKILL_ATLAS).textures("mcSkillQuality")))) {
     mcSkillQuality->moveTo(-HOME, -HOME);
 }
 
@@ -37,10 +37,9 @@ void SkillItemLoader::show(const HeroSkillInfo* skill, bool isOpen) {
 // ---- a cell
 
 SkillItem::SkillItem(int index)
-    : index(index),
-      back_(
-          addChild(make<FrameClip>(LayoutPictures(ATLAS).textures(index == DEPOT ? "skillIconBg1" : "skillIconBg2")))),
-      pic_(make<SkillItemLoader>(PICTURE)) {
+    : index(index), back_(addChild(make<FrameClip>(
+                        LayoutPictures(SKILL_ATLAS).textures(index == DEPOT ? "skillIconBg1" : "skillIconBg2")))),
+      pic_(make<SkillItemLoader>(SKILL_SIDE)) {
     if (index == DEPOT) back_->moveTo(4, 4);
     resetCell();
     setVo(nullptr);
@@ -108,7 +107,7 @@ void SkillBigSprite::showSlotCell(const Skills& skills) {
 }
 
 void SkillBigSprite::showDepotCell(const Skills& skills) {
-    const auto list = make<List>(List::Lines{.pitch = LINE, .cells = 2, .cellPitch = COLUMN});
+    const auto list = make<List>(List::Lines{.pitch = LINE, .cells = 2, .cellPitch = SKILL_COLUMN});
     depotCell.resize(std::min(depotCell.size(), skills.size()));
     for (std::size_t i = 0; i < skills.size(); ++i) {
         if (i == depotCell.size()) {
@@ -154,7 +153,7 @@ void SkillBigSprite::selectFirstCell() {
 
 SkillItem* SkillBigSprite::getNearestItem(Point finger) const {
     const auto found = std::ranges::find_if(slotCell, [&](const SkillItem* cell) {
-        return !cell->isLock() && std::hypot(finger.x - cell->x() - 42, finger.y - cell->y() - 43) < SNAPS;
+        return !cell->isLock() && std::hypot(finger.x - cell->x() - 42, finger.y - cell->y() - 43) < SKILL_SNAPS;
     });
     return found == slotCell.end() ? nullptr : *found;
 }
@@ -173,7 +172,7 @@ void SkillBigSprite::track() {
     SkillItemLoader* const pic = selectedItem->pic();
     const Point finger = selectedItem->touch.in(pic->parent());
     const Point at = findedItem ? findedItem->pointIn(pic->parent(), {HOME, HOME})
-                                : Point{finger.x - PICTURE / 2, finger.y - PICTURE / 2};
+                                : Point{finger.x - SKILL_SIDE / 2, finger.y - SKILL_SIDE / 2};
     pic->moveTo(at.x, at.y);
 }
 

@@ -18,8 +18,7 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_battleformation_gpu";
-constexpr float SNAPS = 37;   // units from the middle of a cell
+constexpr float SPIRIT_SNAPS = 37;   // units from the middle of a cell
 constexpr unsigned GREY = 0xB8C4C4;
 constexpr double STEPS_OUT = 0.35, IS_SEEN = 0.6, FLIES = 0.3, NEXT_ONE = 0.1;
 
@@ -44,7 +43,7 @@ Point middleOf(const Display& thing, const Display* space) {
 
 SpiritItem::SpiritItem(int type, int index) : type(type), index(index), pic_(make<MiniLoader>(SIZE, SIZE)) {
     constexpr float KIND = 46, AROUND = 7;
-    const LayoutPictures pictures(ATLAS);
+    const LayoutPictures pictures("new_battleformation_gpu");
     const bool ofHero = type == FairyModel::HERO;
     back_ = addChild(make<FrameClip>(pictures.textures(ofHero ? "spiritItemSlotBg" : "spiritItemDepotBg")));
     if (ofHero) {
@@ -150,7 +149,7 @@ SpiritItem* SpiritCells::getNearestItem(const Touch& touch, const FairyInfoVo& d
     for (const auto& child : children()) {
         auto* const cell = static_cast<SpiritItem*>(child.get());
         const Point finger = touch.in(cell);
-        if (std::hypot(finger.x - SpiritItem::SIZE / 2, finger.y - SpiritItem::SIZE / 2) < SNAPS &&
+        if (std::hypot(finger.x - SpiritItem::SIZE / 2, finger.y - SpiritItem::SIZE / 2) < SPIRIT_SNAPS &&
             takes(*cell, dragged))
             return cell;
     }

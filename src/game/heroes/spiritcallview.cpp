@@ -23,7 +23,7 @@ using namespace layout;
 
 namespace {
 
-constexpr const char* ATLAS = "new_battleformation_gpu";
+constexpr const char* SPIRIT_ATLAS = "new_battleformation_gpu";
 constexpr int FIRST_CALL = 1, TOP_CALL = 6;
 constexpr int TOP_CALLS = 38, ONE_KEY_CALLS = 40;   // VIP benefits
 
@@ -53,7 +53,7 @@ void Dalong::changeSkin(int level) {
 }
 
 void Dalong::onFaded() {
-    picture_->setTexture(LayoutPictures(ATLAS).texture("spiritDalong" + std::to_string(level_)));
+    picture_->setTexture(LayoutPictures(SPIRIT_ATLAS).texture("spiritDalong" + std::to_string(level_)));
     gameClock()->tween(picture_, FADES, {toAlpha(1)}, {.takeOver = true, .then = bind(&Dalong::onShown)});
 }
 
@@ -61,7 +61,7 @@ void Dalong::onTouch(const Touch& touch) {
     if (touch.phase == Touch::Phase::BEGAN) from_ = touch.place.x;
     if (touch.phase != Touch::Phase::ENDED || touch.lost || busy_ || std::abs(touch.place.x - from_) <= STROKE) return;
     busy_ = true;
-    const auto finger = make<FrameClip>(LayoutPictures(ATLAS).textures("spiritMcFinger"));
+    const auto finger = make<FrameClip>(LayoutPictures(SPIRIT_ATLAS).textures("spiritMcFinger"));
     finger->loop = false;
     finger->setTouchable(false);
     MovieHelper::getInstance()->playMovie(finger, this, 103.4f, 117.8f, bind(&Dalong::onStroked));
@@ -93,7 +93,7 @@ const Layout SpiritCallView::LAYOUT{"base_ui2_gpu", {
     control<Dalong>({258, 56}).as(&SpiritCallView::dalong),
     text("划动大龙获得精灵，点击精灵放入背包", {258, 32, 444}, {.size = 18, .colour = 0xB8C4C4, .align = Align::CENTER}).untouchable(),
     text("精灵碎片：", {254, 428}, {.size = 20, .outline = 1}),
-    image("spiritStone", {CHIP.x, CHIP.y}).from(ATLAS).as(&SpiritCallView::icoChip),
+    image("spiritStone", {CHIP.x, CHIP.y}).from(SPIRIT_ATLAS).as(&SpiritCallView::icoChip),
     label({396, 428, 90}, {.size = 20, .outline = 1}).as(&SpiritCallView::txtChip),
     group({490, 428}, {
         text("本次消耗：", {}, {.size = 20, .outline = 1}),
@@ -138,7 +138,7 @@ void SpiritCallView::onChipsUp(int chips) {
 const Layout SpiritShopItem::LAYOUT{"base_ui2_gpu", {
     label({16, 28, 170}, {.size = 22, .outline = 1}).as(&SpiritShopItem::name_),
     label({186, 30, 150}, {.size = 20}).as(&SpiritShopItem::gain_),
-    image("spiritStone", {330, 20}).from(ATLAS),
+    image("spiritStone", {330, 20}).from(SPIRIT_ATLAS),
     label({376, 30, 80}, {.size = 20, .outline = 1}).as(&SpiritShopItem::price_),
     button("btnSpiritExchange", {436, 12}).as(&SpiritShopItem::btnExchange),
     label({430, 30, 170}, {.size = 18, .colour = 0xFF0000, .align = Align::CENTER}).as(&SpiritShopItem::need_).untouchable(),

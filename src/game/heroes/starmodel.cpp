@@ -5,7 +5,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/spending/itemconusmermodel.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/tables/town.h"
 #include "game/town/buildmodel.h"
 #include "runtime/files/json.h"
@@ -14,7 +14,6 @@ namespace zenka {
 
 namespace {
 constexpr int HOUR = 3600;
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 }   // namespace
 
 void TrainVo::setTimeLeft(double seconds) {

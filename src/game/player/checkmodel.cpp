@@ -8,17 +8,9 @@
 #include "game/player/progress.h"
 #include "game/player/usermodel.h"
 #include "game/tables/guide.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
-
-namespace {
-
-constexpr int WINGS = 6;
-
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-
-}   // namespace
 
 // Checks
 
@@ -88,6 +80,7 @@ std::string CheckModel::getOpenConditionDes(const std::string& id) const {
 
 bool CheckModel::checkEquipCanXianQian(const EquipmentVo& piece) const {
     const EquipmentStaticInfo* const info = piece.itemInfo();
+    constexpr int WINGS = 6;   // have no holes
     return info && info->equipment_type != WINGS && info->gem_hole_num() > std::ssize(piece.equipHoleObj);
 }
 

@@ -8,7 +8,7 @@
 #include "game/player/usermodel.h"
 #include "game/remote/actionvo.h"
 #include "game/tables/lists.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "runtime/base/errors.h"
 
 namespace zenka {
@@ -16,8 +16,6 @@ namespace zenka {
 namespace {
 
 HeroModel* instance = nullptr;
-
-StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 Ref<UserSkillVO> makeSkill(int id, int slot, int level = 1, bool open = true) {
     const auto skill = make<UserSkillVO>();

@@ -13,7 +13,7 @@ namespace {
 constexpr float FACE = 439, BACK = FACE + 5;
 constexpr Rect SIGHT{4, 15, 292, FACE};
 const TextStyle WAIT{.size = 20, .align = Align::CENTER, .outline = 1};
-constexpr const char* SURE[] = {"十连抽必得蓝色物品", "十连抽必得紫色物品", "十连抽必得金色物品"};
+constexpr const char* SURE_GAINS[] = {"十连抽必得蓝色物品", "十连抽必得紫色物品", "十连抽必得金色物品"};
 
 }   // namespace
 
@@ -56,7 +56,7 @@ CardItem::CardItem(int index) {
     }}.build(this);
     // clang-format on
     child("sight")->setClip({0, 0, SIGHT.width, SIGHT.height});
-    txtCallTip->setText(SURE[index - 1]);
+    txtCallTip->setText(SURE_GAINS[index - 1]);
 }
 
 std::string CardItem::priceOfOne(const PubVo& pool) {

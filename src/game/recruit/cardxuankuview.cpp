@@ -20,7 +20,7 @@ namespace {
 
 constexpr const char* ATLAS = "new_pub_gpu";
 constexpr float TURN = 6 * std::numbers::pi_v<float> / 180;   // of the rays, in each frame
-constexpr int COLUMNS = 5;
+constexpr int SHOWN_IN_ROW = 5;
 constexpr float COLUMN = 110, ROW = 140, LAMP_Y = 110;
 
 float middleX() { return static_cast<float>(SYS::STAGE->scaledWidth()) / 2; }
@@ -118,7 +118,7 @@ void CardXuankuView::showZhaoMuView(const std::vector<PubShow>& shows, PubVo* po
     shows_ = shows;
     contentContainer->setVisible(false);
     icons_ = addChild(make<Display>());
-    icons_->addChild(darkness(0.6f))->setTouchable(false);   // names are read over the lamps of the window
+    icons_->addChild(darkness(0.8f))->setTouchable(false);   // names are read over the lamps of the window
     lamp_ = addChild(make<Display>());
     lamp_->moveTo(middleX(), middleY());
     lamp_->setScale(1.5f);
@@ -199,10 +199,10 @@ void CardXuankuView::fly(Display* icon, const std::string& name, int quality) {
     icon->moveTo(middleX() - width / 2, LAMP_Y - icon->height() / 2);
     icons_->addChild(icon);
     const auto count = static_cast<float>(shows_.size());
-    const float all = shows_.size() <= COLUMNS ? count * 100 : 550;
+    const float all = shows_.size() <= SHOWN_IN_ROW ? count * 100 : 550;
     stage()->clock->tween(icon, 0.3,
-                          {toX(middleX() + static_cast<float>(next_ % COLUMNS) * COLUMN - all / 2),
-                           toY(LAMP_Y + 120 + static_cast<float>(next_ / COLUMNS) * ROW)});
+                          {toX(middleX() + static_cast<float>(next_ % SHOWN_IN_ROW) * COLUMN - all / 2),
+                           toY(LAMP_Y + 120 + static_cast<float>(next_ / SHOWN_IN_ROW) * ROW)});
 }
 
 void CardXuankuView::showHero(const std::string& heroId, const std::string& exchange) {

@@ -10,8 +10,6 @@ namespace zenka {
 
 namespace {
 
-std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
 // Takes the piece before the next such letter off the text.
 std::string_view cut(std::string_view& text, char at) {
     const std::string_view piece = text.substr(0, text.find(at));

@@ -8,7 +8,7 @@ namespace zenka {
 
 namespace {
 
-std::vector<std::string> split(std::string_view text, char at) {
+std::vector<std::string> listOf(std::string_view text, char at) {
     std::vector<std::string> pieces;
     for (std::size_t end = 0; end != text.npos; text.remove_prefix(end + 1)) {
         end = text.find(at);
@@ -46,7 +46,7 @@ ResourceVO* ResourceMap::addResourceVO(const std::string& name, const std::strin
 
 ResourceVO* ResourceMap::addRow(const pugi::xml_node& row, const std::string& base) {
     const auto text = [&](const char* name) { return row.attribute(name).value(); };
-    return addResourceVO(text("name"), text("type"), base + text("src"), split(text("relateList"), ','),
+    return addResourceVO(text("name"), text("type"), base + text("src"), listOf(text("relateList"), ','),
                          toInt(readNumber(text("weight"))), text("inPackage"));
 }
 

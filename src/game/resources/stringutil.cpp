@@ -8,7 +8,7 @@ namespace zenka {
 
 namespace {
 
-constexpr std::string_view WHITE = " \t\n\f\r";
+constexpr std::string_view WHITESPACE = " \t\n\f\r";
 
 std::string small(std::string_view text) {
     std::string letters(text);
@@ -88,14 +88,16 @@ bool StringUtil::isURL(std::string_view text) {
     return end > SCHEME.size() && end < address.size() && address[end] == '.' && isNamePart(end + 1);
 }
 
-bool StringUtil::isWhitespace(std::string_view text) { return text.size() == 1 && WHITE.find(text[0]) != WHITE.npos; }
+bool StringUtil::isWhitespace(std::string_view text) {
+    return text.size() == 1 && WHITESPACE.find(text[0]) != WHITESPACE.npos;
+}
 
 std::string StringUtil::ltrim(std::string_view text) {
-    return std::string(text.substr(std::min(text.find_first_not_of(WHITE), text.size())));
+    return std::string(text.substr(std::min(text.find_first_not_of(WHITESPACE), text.size())));
 }
 
 std::string StringUtil::rtrim(std::string_view text) {
-    return std::string(text.substr(0, text.find_last_not_of(WHITE) + 1));
+    return std::string(text.substr(0, text.find_last_not_of(WHITESPACE) + 1));
 }
 
 std::string StringUtil::replace(std::string_view text, std::string_view find, std::string_view with) {

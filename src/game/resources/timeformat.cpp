@@ -10,8 +10,6 @@ namespace zenka {
 
 namespace {
 
-std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
 std::string filled(int number, std::size_t length) {
     std::string digits = std::to_string(number);
     if (digits.size() < length) digits.insert(0, length - digits.size(), '0');
@@ -45,6 +43,8 @@ template <class Take> std::string fillRuns(std::string_view pattern, Take take) 
 }
 
 }   // namespace
+
+std::string twoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 
 double dateOf(int year, int month, int day, int hour, int minute, int second, int millisecond) {
     std::tm parts{};

@@ -7,6 +7,8 @@
 
 namespace zenka {
 
+std::string twoDigits(int number);   // "07"; a longer one stays as it is
+
 struct TimeConversion {
     static constexpr int msPerDay = 86'400'000, msPerHour = 3'600'000, msPerMin = 60'000, msPerSec = 1'000;
 

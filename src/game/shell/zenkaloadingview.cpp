@@ -14,7 +14,7 @@ constexpr float BAR_INSET = 6, BAR_HEIGHT = 23, BAR_FULL = 536, BAR_WAY = 540;  
 constexpr float BAR_FROM_BOTTOM = 53, TEXT_WIDTH = 400, TEXT_HEIGHT = 30, TEXT_GAP = 3;
 constexpr float ICONS_TOP = 60, ICON_OVERLAP = 14, LOGO_TOP = 250;
 constexpr int FROM_BOTTOM_TO_TOP[] = {1, 5, 2, 4, 3};   // the middle one lies above its neighbours
-constexpr float PHASE = 0.1f, HEIGHT = 3;
+constexpr float PHASE = 0.1f, SWING = 3;
 
 Ref<Image> loadingImage(const std::string& name) {
     return ZenkaTextureManager::getInstance()->getImageByName(EmbedAssets::LOADING, name);
@@ -72,7 +72,7 @@ ZenkaLoadingView::ZenkaLoadingView() {
 
 void ZenkaLoadingView::bob() {
     phase_ += PHASE;
-    for (const auto& [image, y] : icons_) image->setY(std::trunc(y + HEIGHT * std::cos(phase_)));
+    for (const auto& [image, y] : icons_) image->setY(std::trunc(y + SWING * std::cos(phase_)));
 }
 
 void ZenkaLoadingView::onDispose() {

@@ -11,7 +11,7 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "new_mall_gpu";
+constexpr const char* MALL_ATLAS = "new_mall_gpu";
 constexpr float CELL_WIDTH = 440, CELL_HEIGHT = 157, GAP = 10, TITLE_HEIGHT = 40;
 
 }   // namespace
@@ -19,7 +19,7 @@ constexpr float CELL_WIDTH = 440, CELL_HEIGHT = 157, GAP = 10, TITLE_HEIGHT = 40
 using namespace layout;
 
 // clang-format off
-const Layout MallItem::LAYOUT{ATLAS, {
+const Layout MallItem::LAYOUT{MALL_ATLAS, {
     image("mallItemBg", {}),
     control<ItemIcon>({20, 52}).as(&MallItem::pic),
     label({20, 10, 400}, {.size = 20, .outline = 1}).as(&MallItem::txtName),
@@ -45,7 +45,7 @@ MallItem::MallItem(MallItemVo* goods) : vo(goods) {
 }
 
 void MallView::$createChildren() {
-    build({ATLAS, {control<ZenkaScroller>({32, 30}, 896.f, 3 * (CELL_HEIGHT + GAP)).as(&MallView::scroller_)}});
+    build({MALL_ATLAS, {control<ZenkaScroller>({32, 30}, 896.f, 3 * (CELL_HEIGHT + GAP)).as(&MallView::scroller_)}});
 }
 
 void MallView::createList(const std::vector<Section>& sections) {
@@ -53,7 +53,8 @@ void MallView::createList(const std::vector<Section>& sections) {
     float y = 0;
     for (const auto& [title, goods] : sections) {
         const Layout line{
-            ATLAS, {image("mallLine", {0, y}), text(title, {0, y + 7, 885}, {.align = Align::CENTER, .outline = 1})}};
+            MALL_ATLAS,
+            {image("mallLine", {0, y}), text(title, {0, y + 7, 885}, {.align = Align::CENTER, .outline = 1})}};
         line.build(list.get());
         y += TITLE_HEIGHT + GAP;
         for (std::size_t i = 0; i < goods.size(); ++i) {

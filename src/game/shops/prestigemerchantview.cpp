@@ -19,7 +19,7 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* ATLAS = "ui_prestige_merchant_gpu";
+constexpr const char* MERCHANT_ATLAS = "ui_prestige_merchant_gpu";
 constexpr float SHELF_PITCH = 234, CELL_PITCH = 152, FIRST_CELL = 60, PAGE = 196;
 
 }   // namespace
@@ -27,7 +27,7 @@ constexpr float SHELF_PITCH = 234, CELL_PITCH = 152, FIRST_CELL = 60, PAGE = 196
 using namespace layout;
 
 // clang-format off
-const Layout RowItemRenderer::LAYOUT{ATLAS, {
+const Layout RowItemRenderer::LAYOUT{MERCHANT_ATLAS, {
     control<ItemIcon>({38, 50}).as(&RowItemRenderer::icon_),
     image("shengwangIconImage", {58, 72}).from("base_ui2_gpu").as(&RowItemRenderer::fame_),
     label({0, 110, 118}, {.size = 18, .align = Align::RIGHT, .outline = 1}).as(&RowItemRenderer::count_),
@@ -37,7 +37,7 @@ const Layout RowItemRenderer::LAYOUT{ATLAS, {
     button("buyButton", {21, 172}).as(&RowItemRenderer::buyButton),
 }};
 
-const Layout PrestigeMerchantView::LAYOUT{ATLAS, {
+const Layout PrestigeMerchantView::LAYOUT{MERCHANT_ATLAS, {
     control<ZenkaScroller>({41, 20}, 878.f, 460.f).as(&PrestigeMerchantView::listContainer),
     image("shengwangIconImage", {60, 490}).from("base_ui2_gpu"),
     label({112, 500, 150}, {.size = 22, .colour = 0xffe6a8, .outline = 1}).as(&PrestigeMerchantView::userFameLabel),
@@ -94,7 +94,7 @@ void PrestigeMerchantView::showList(const std::vector<Ref<PerstigeMerchantItemVO
     for (std::size_t i = 0; i < goods.size(); ++i) {
         const float y = SHELF_PITCH * static_cast<float>(i / A_SHELF);
         if (i % A_SHELF == 0) {
-            const Layout shelf{ATLAS, {image("itemBackground", {0, y})}};
+            const Layout shelf{MERCHANT_ATLAS, {image("itemBackground", {0, y})}};
             shelf.build(shelves.get());
         }
         RowItemRenderer* const cell = shelves->addChild(make<RowItemRenderer>(goods[i].get()));
@@ -114,7 +114,7 @@ void PrestigeMerchantView::setTime(double milliseconds) {
 
 PrestigeMerchantMediator::PrestigeMerchantMediator() {
     model->init();
-    load({.group = ATLAS, .name = "声望商人", .atlas = ATLAS});
+    load({.group = MERCHANT_ATLAS, .name = "声望商人", .atlas = MERCHANT_ATLAS});
 }
 
 void PrestigeMerchantMediator::onResourceLoaded() {

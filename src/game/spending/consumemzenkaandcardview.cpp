@@ -7,8 +7,6 @@ namespace zenka {
 
 namespace {
 
-constexpr float WIDTH = 490, HEIGHT = 334;
-
 void showPrice(Label& label, int price, bool affordable) {
     const std::string number = std::to_string(price);
     label.setMarkup(affordable ? number : "<font color='#ff0000'>" + number + "</font>");

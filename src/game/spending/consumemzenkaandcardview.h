@@ -26,6 +26,7 @@ public:
     GpuReelButton* btnOk = nullptr;
 
 private:
+    static constexpr float WIDTH = 490, HEIGHT = 334;
     static const Layout LAYOUT;
 
     void choose(bool coupons);

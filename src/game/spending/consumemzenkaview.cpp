@@ -7,7 +7,6 @@
 namespace zenka {
 
 namespace {
-constexpr float WIDTH = 490, HEIGHT = 334;
 constexpr Rect FIELD{38, 44, 414, 150};   // of the question
 }   // namespace
 

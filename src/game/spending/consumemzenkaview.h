@@ -19,6 +19,7 @@ public:
     GpuReelButton* btnOk = nullptr;
 
 private:
+    static constexpr float WIDTH = 490, HEIGHT = 334;
     static const Layout LAYOUT;
 
     Label* tsTxt = nullptr;

@@ -77,6 +77,7 @@ void SpendCommand::spend(ItemConusemrVO& request, int price, int count, Value te
     texts.set("name", _lang("item_conusmer_yuanbao"));
     action->noTSStr = _lang("item_conusmer_ts");
     action->tsTxtStr = _lang("item_conusmer_ts" + std::to_string(request.ConusemrID), texts);
+    if (texts["owned"].asInt() > 0) action->tsTxtStr += "<br>" + _lang("item_conusmer_owned", texts);
     const auto window = make<ConsumeMZenkaView>();
     window->setData(action);
     SYS::apps->addChild(window);
@@ -92,7 +93,8 @@ void ItemConsumeCommand::run(ItemConusemrVO& request) {
               missing = std::max(0, request.itemCount - owned);
     switch (request.ConusemrType) {
     case ItemConusemrVO::BOTH_PRICES:
-    case ItemConusemrVO::PREMIUM: return spend(request, item->z_price, missing);
+    case ItemConusemrVO::PREMIUM:
+        return spend(request, item->z_price, missing, {{"owned", owned}, {"itemname", item->item_name}});
     case ItemConusemrVO::BAG_ITEMS:
         if (missing == 0) request.backFun(request.payparam);
         else here->raise(MallEvent::MALL_START_ORDER, request.itemID);

@@ -8,7 +8,7 @@
 namespace zenka {
 
 namespace {
-constexpr double PAUSE = 0.03;   // seconds
+constexpr double PAUSE_SECONDS = 0.03;   // seconds
 }
 
 void InitParse::run() {
@@ -51,7 +51,7 @@ void InitParse::goOn() {
             throw;
         }
         if (step.after == TableStep::PAUSE) {
-            program()->loop->timers->after(PAUSE, bindToTheEnd(&InitParse::goOn));
+            program()->loop->timers->after(PAUSE_SECONDS, bindToTheEnd(&InitParse::goOn));
             return;
         }
     }

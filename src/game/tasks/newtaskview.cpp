@@ -78,7 +78,8 @@ void NewTaskViewMediator::onResourceLoaded() {
 }
 
 void NewTaskViewMediator::show() {
-    if (view->isTask()) view->ShowTaskItems(taskModel->getTaskListByType(), userModel->userVo()->userLv);
+    if (view->isTask())
+        view->ShowTaskItems(taskModel->getTaskListByType(taskModel->mainTask()), userModel->userVo()->userLv);
     else view->showEveryDayTaskItems(everyDayTasks->getTaskList());
 }
 

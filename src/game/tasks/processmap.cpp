@@ -15,8 +15,8 @@ namespace zenka {
 
 namespace {
 
-constexpr int DONE = INT_MAX;   // progress stops at what the task asks for
-constexpr int UNKNOWN = -1;     // stays as the server has told it
+constexpr int AS_ASKED = INT_MAX;   // progress stops at what the task asks for
+constexpr int UNKNOWN = -1;         // stays as the server has told it
 
 int number(const std::string& target) { return toInt(readNumber(target)); }
 
@@ -238,13 +238,13 @@ int ProcessMap::monsters(const std::string&) const {
 }
 
 int ProcessMap::isStagePassed(const std::string& target) const {
-    return huntingGroundModel->userWave() >= number(target) ? DONE : 0;
+    return huntingGroundModel->userWave() >= number(target) ? AS_ASKED : 0;
 }
 
 // Waves won on the stage after the target.
 int ProcessMap::wavesBehind(const std::string& target) const {
     const int passed = huntingGroundModel->userWave(), stage = number(target);
-    return passed > stage ? DONE : passed == stage ? huntingGroundModel->curWaveId() : 0;
+    return passed > stage ? AS_ASKED : passed == stage ? huntingGroundModel->curWaveId() : 0;
 }
 
 }   // namespace zenka

@@ -19,6 +19,12 @@ TaskVo* TaskModel::getTaskVo(const std::string& id) const {
     return found == taskList_.end() ? nullptr : found->get();
 }
 
+const TaskVo* TaskModel::mainTask() const {
+    constexpr int MAIN = 1;
+    const auto found = std::ranges::find(taskList_, MAIN, [](const auto& task) { return task->task_type; });
+    return found == taskList_.end() ? nullptr : found->get();
+}
+
 TaskModel::Tasks TaskModel::getTaskListByType(const TaskVo* current) const {
     const auto place = [=](const Ref<TaskVo>& task) { return task->ifCanComplete ? 0 : task.get() == current ? 1 : 2; };
     Tasks tasks = taskList_;

@@ -18,6 +18,7 @@ public:
     using Tasks = std::vector<Ref<TaskVo>>;
     const Tasks& getAllTaskList() const { return taskList_; }
     TaskVo* getTaskVo(const std::string& id) const;                   // none if the player does not have it
+    const TaskVo* mainTask() const;                                   // the one with which the story goes on, if any
     Tasks getTaskListByType(const TaskVo* current = nullptr) const;   // for the window: what can be claimed comes first
 
     // The server's lists: tasks with their rewards, and by task id how far they are.

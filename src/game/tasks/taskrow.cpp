@@ -17,8 +17,8 @@ using namespace layout;
 namespace {
 
 constexpr int MAIN_TASK = 1, BRANCH_TASK = 2;
-constexpr float CELL = 92;
-const TextStyle NAME{.size = 22}, CAPTION{.size = 20, .colour = 0xffd783}, WANTED{.size = 20};
+constexpr float REWARD_PITCH = 92;
+const TextStyle NAME{.size = 22}, HEADING{.size = 20, .colour = 0xffd783}, WANTED{.size = 20};
 
 }   // namespace
 
@@ -28,9 +28,9 @@ const Layout TaskRow::LAYOUT{"new_task_gpu_ui", {
     clip("newTaskTip", {20, -4}).as(&TaskRow::toDo_),
     clip("newTaskFinishTip", {20, -4}).as(&TaskRow::done_),
     label({68, 8, 780}, NAME).as(&TaskRow::name_),
-    text("任务要求：", {30, 54, 110}, CAPTION),
+    text("任务要求：", {30, 54, 110}, HEADING),
     label({132, 54, 730}, WANTED).as(&TaskRow::wanted_),
-    text("任务奖励：", {30, 122, 110}, CAPTION),
+    text("任务奖励：", {30, 122, 110}, HEADING),
     group({132, 92}, {}).as(&TaskRow::rewards_),
     button("JumpButton", {706, 86}).as(&TaskRow::go_).click(&TaskRow::onGo),
     button("TaskAwardBtn", {706, 86}).as(&TaskRow::claim_).click(&TaskRow::onClaim),
@@ -52,7 +52,7 @@ void TaskRow::show(Look look) {
 ItemIcon* TaskRow::addReward(const std::string& file, const std::string& count) {
     const auto cells = static_cast<float>(rewards_->children().size());
     ItemIcon* const cell = rewards_->addChild(make<ItemIcon>());
-    cell->setX(CELL * cells);
+    cell->setX(REWARD_PITCH * cells);
     cell->itemNumLabel48Pixel();
     if (!file.empty()) cell->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + file);
     cell->setItemNum(count);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr const char* NAMES[] = {"生命之树", "精灵大厅", "税务小站", "英灵祭台", "明星学院", "神秘空间",
                                  "神兽大殿", "粉丝楼",   "星光池",   "矮人矿洞", "星象图腾"};
-constexpr float COLUMN = 428.95f, LINE = 168;
+constexpr float COLUMN = 428.95f, BUILDING_LINE = 168;
 
 }   // namespace
 
@@ -72,7 +72,7 @@ const Layout LifeTreeView::LAYOUT{"new_lifetree_gpu", {
 
 void LifeTreeView::createBuildItem(const std::vector<Ref<BuildVo>>& buildings, int treeCap, int otherCap) {
     itemList_.clear();
-    const auto list = make<List>(List::Lines{.pitch = LINE, .cells = 2, .cellPitch = COLUMN});
+    const auto list = make<List>(List::Lines{.pitch = BUILDING_LINE, .cells = 2, .cellPitch = COLUMN});
     for (const Ref<BuildVo>& building : buildings) {
         const auto item = itemList_.emplace_back(make<BuildItemSprite>(building.get()));
         item->name = "building" + std::to_string(building->buildType);

@@ -12,7 +12,7 @@ using namespace layout;
 
 namespace {
 
-constexpr double PAUSE = 0.05;   // seconds until the buildings come
+constexpr double UNTIL_BUILDINGS = 0.05;   // seconds
 
 // Where two fields overlap, the later building gets the touch.
 const struct {
@@ -61,7 +61,7 @@ void MainGroundUI::createBuildings() {
     }
     RIPE.build(mcplant);
     icon_shouhuo = mcplant->child("icon_shouhuo");
-    gameClock()->after(PAUSE, bind(&MainGroundUI::addBuildings));
+    gameClock()->after(UNTIL_BUILDINGS, bind(&MainGroundUI::addBuildings));
 }
 
 void MainGroundUI::addBuildings() {

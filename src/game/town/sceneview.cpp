@@ -6,10 +6,10 @@
 namespace zenka {
 
 namespace {
-constexpr double PAUSE = 0.05;   // seconds until the rest is built
+constexpr double UNTIL_REST = 0.05;   // seconds
 }
 
-SceneView::SceneView() { gameClock()->after(PAUSE, bind(&SceneView::build)); }
+SceneView::SceneView() { gameClock()->after(UNTIL_REST, bind(&SceneView::build)); }
 
 void SceneView::build() {
     mainGroundView = addChild(make<MainGroundView>());

@@ -1,7 +1,10 @@
 #include "game/tutorial/wayfinger.h"
 
+#include "game/campaign/huntinggroundmodel.h"
+#include "game/campaign/huntingpointmodel.h"
 #include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/herovo.h"
 #include "game/player/usermodel.h"
@@ -20,10 +23,11 @@ namespace zenka {
 
 namespace {
 
-constexpr int MAIN_TASK = 1, LAST_TASK = 1010;   // with the sixth stage the player knows his way
-constexpr int LAST_DRAG = 1003;                  // in the first two stages he is shown how heroes get onto the field
-constexpr double LOOKS = 0.4, DRAGS = 1.6;       // seconds
-constexpr float BESIDE = 60;                     // from the corner of the screen
+constexpr int LAST_TASK = 1012;              // with the first street of the second region the player knows his way
+constexpr int LAST_DRAG = 1003;              // in the first two stages he is shown how heroes get onto the field
+constexpr int DRESSING = 1005;               // from the third stage on everybody puts on what he has got before he goes
+constexpr double LOOKS = 0.4, DRAGS = 1.6;   // seconds
+constexpr float BESIDE = 60;                 // from the corner of the screen
 constexpr Point FINGER_TIP{60, 50};
 
 // The features that tasks of the first hour lead to, and what is tapped there, the last step first.
@@ -34,6 +38,7 @@ struct Feature {
 const Feature FEATURES[] = {
     {"2^4004", {"middleQianghua"}},
     {"2^1004", {"BigSureButton", "btnCallOne1", "btnCardCall1"}},
+    {"2^1100", {"seed1050001", "_ShowOrHideMC"}},
 };
 
 Point middleOf(const Display* thing, const Display* space) {
@@ -93,14 +98,11 @@ void WayFinger::look() {
 }
 
 const TaskVo* WayFinger::task() const {
-    const auto& tasks = taskModel->getAllTaskList();
-    const auto main = std::ranges::find(tasks, MAIN_TASK, [](const auto& each) { return each->task_type; });
-    const bool early = main != tasks.end() && toInt(readNumber((*main)->task_id)) <= LAST_TASK;
-    return early ? main->get() : nullptr;
+    const TaskVo* const main = taskModel->mainTask();
+    return main && toInt(readNumber(main->task_id)) <= LAST_TASK ? main : nullptr;
 }
 
 WayFinger::Names WayFinger::way(const TaskVo& task) const {
-    const Names board{"JumpButton", "newBtn_btnTask", "returnButton"};
     if (task.ifCanComplete) return {"TaskAwardBtn", "newBtn_btnTask", "returnButton"};
 
     if (const std::string place = freePlace(); !place.empty())
@@ -108,15 +110,30 @@ WayFinger::Names WayFinger::way(const TaskVo& task) const {
 
     Names names;
     const auto link = splitList(task.jump_guide, '^');
-    if (task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3)
-        names = {"btn_begin", "zhandouButton", "point_1_" + link[2], "mapBut1"};
+    if (task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3) {
+        const HeroVo* const hero = toInt(readNumber(task.task_id)) < DRESSING ? nullptr : whoCouldWearMore();
+        if (hero) return {"btn_begin", dressing(*hero), "newBtn_btnDeploy", "returnButton"};
+        names = road(toInt(readNumber(link[2])));
+    }
     if (task.target_type == TaskType::WEAR_EQUIP_TASK)
-        names = with([](const HeroVo& hero) { return hero.heroEquip[0].empty(); }, {"yijianchuandaiButton"});
+        if (const HeroVo* const hero = whoCouldWearMore()) names = {dressing(*hero)};
     if (task.target_type == TaskType::USE_ITEM_TASK) names = {"useingButton", "heroUpdateButton"};
     const auto feature = std::ranges::find(FEATURES, task.jump_guide, &Feature::link);
     if (feature != std::end(FEATURES)) names = feature->taps;
-    names.insert(names.end(), board.begin(), board.end());
+    names.insert(names.end(), {"JumpButton", "newBtn_btnTask", "returnButton"});
     return names;
+}
+
+// To a stage, from the map of the world on.
+WayFinger::Names WayFinger::road(int stage) const {
+    const int region = campaign->getMapID(stage);
+    const auto points = stages->getHuntingListVectorBySceneIndexAndLevelNum(campaign->getHuntingPointVoID(region),
+                                                                            campaign->getHuntingPointVoLen(region));
+    const auto point = std::ranges::find_if(
+        points, [=](const auto& group) { return std::ranges::count(group, stage, &HuntingPointVo::id) > 0; });
+    const std::string on = std::to_string(region);
+    return {"btn_begin", "zhandouButton", "point_" + on + "_" + std::to_string(point - points.begin() + 1),
+            "mapBut" + on};
 }
 
 // Somebody has stayed at home although there is room for him: where he could come along.
@@ -133,17 +150,25 @@ std::string WayFinger::freePlace() const {
     return "";
 }
 
-// On the hero screen: the place of the first hero whom this is for, or what is tapped once he is chosen.
-template <class Test> WayFinger::Names WayFinger::with(Test isForHim, Names taps) const {
+// The first of the line-up for whom something lies in the bag that he has not got.
+const HeroVo* WayFinger::whoCouldWearMore() const {
+    constexpr std::size_t WINGS = 5;   // those come much later
+    const auto couldWearMore = [this](const auto& hero) {
+        for (std::size_t slot = 0; hero->fieldNum != 0 && slot < WINGS; ++slot)
+            if (hero->heroEquip[slot].empty() && !bag->getEquipByType(static_cast<int>(slot) + 1).empty()) return true;
+        return false;
+    };
+    const auto hero = std::ranges::find_if(heroModel->starArr(), couldWearMore);
+    return hero == heroModel->starArr().end() ? nullptr : hero->get();
+}
+
+// On the hero screen: his place, or what dresses him once he is chosen.
+std::string WayFinger::dressing(const HeroVo& hero) const {
     constexpr int CHOSEN = 1;   // picture of his place
-    const auto& heroes = heroModel->starArr();
-    const auto hero =
-        std::ranges::find_if(heroes, [&](const auto& each) { return each->fieldNum != 0 && isForHim(*each); });
-    if (hero == heroes.end()) return taps;
-    const std::string place = "place" + std::to_string((*hero)->fieldNum);
+    const std::string place = "place" + std::to_string(hero.fieldNum);
     const Display* const cell = tappable(Core::stage(), place);
     const auto* const back = cell ? dynamic_cast<const FrameClip*>(cell->child("heroIconBackMC")) : nullptr;
-    return back && back->frame() != CHOSEN ? Names{place} : taps;
+    return back && back->frame() != CHOSEN ? place : "yijianchuandaiButton";
 }
 
 // The hand carries a hero from the foot of the screen to a free place, over and over.

@@ -8,7 +8,11 @@
 
 namespace zenka {
 
+class BackpackModel;
 class HeroModel;
+class HeroVo;
+class HuntingGroundModel;
+class HuntingPointModel;
 class TaskModel;
 class TaskVo;
 class UserModel;
@@ -28,7 +32,9 @@ private:
     const TaskVo* task() const;
     Names way(const TaskVo& task) const;   // what may be tapped for it, the farthest on the way first
     std::string freePlace() const;
-    template <class Test> Names with(Test isForHim, Names taps) const;
+    Names road(int stage) const;
+    const HeroVo* whoCouldWearMore() const;
+    std::string dressing(const HeroVo& hero) const;
 
     void onDragged() { drags_ = false; }
 
@@ -37,6 +43,9 @@ private:
     Inject<TaskModel> taskModel;
     Inject<HeroModel> heroModel;
     Inject<UserModel> userModel;
+    Inject<BackpackModel> bag;
+    Inject<HuntingGroundModel> campaign;
+    Inject<HuntingPointModel> stages;
 };
 
 }   // namespace zenka

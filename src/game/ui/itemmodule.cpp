@@ -13,29 +13,30 @@ namespace zenka {
 using namespace layout;
 
 namespace {
-constexpr float WIDTH = 490, HEIGHT = 334;
-constexpr float PICTURE = 64;
 constexpr Rect DESCRIPTION{168, 118, 283, 78};
+constexpr float BUTTON_ROOM = 96;   // below the words
 }   // namespace
 
 // clang-format off
 const Layout ItemDetailsPanel::LAYOUT{{
     slice("fullscreenRedBackImage", {15.5, 13.5, 459, 310}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}),
-    slice("bgIn", {17.5, 63, 455, 135}),
+    slice("bgIn", {17.5, 63, 455, 135}).as(&ItemDetailsPanel::field_),
     image("line", {36, 63, 400}),
-    image("line", {45, 198, 400}),
-    image("BagItemBackMovie", {58.3, 92}),
-    control<MiniLoader>({68.3, 103}, PICTURE, PICTURE).as(&ItemDetailsPanel::pic),
+    image("line", {45, 198, 400}).as(&ItemDetailsPanel::lowerLine_),
     text("道  具", {151.5, 28.8, 187}, {.size = 24, .colour = 0xFF6C09, .align = Align::CENTER})
         .as(&ItemDetailsPanel::txtTitle),
-    label({168, 81, 295}, {.size = 22, .bold = true}).as(&ItemDetailsPanel::txtName),
-    label(DESCRIPTION, {.size = 18, .lineSpacing = 4}).as(&ItemDetailsPanel::txtDesc),
+    group({}, {
+        image("BagItemBackMovie", {58.3, 92}),
+        control<MiniLoader>({68.3, 103}, 64, 64).as(&ItemDetailsPanel::pic),
+        label({168, 81, 295}, {.size = 22, .bold = true}).as(&ItemDetailsPanel::txtName),
+        label(DESCRIPTION, {.size = 18, .lineSpacing = 4}).as(&ItemDetailsPanel::txtDesc),
+    }).as(&ItemDetailsPanel::thing_),
     button("qianWangHuoQuBtn", {155, 238}).as(&ItemDetailsPanel::jumpButton).click(&ItemDetailsPanel::onJump),
 }};
 
 const Layout GemoDetailPanel::LAYOUT{{
-    button("bigXueChu", {60, 231}).click(&GemoDetailPanel::onTakeOff),
+    button("bigXueChu", {180, 238}).click(&GemoDetailPanel::onTakeOff),
 }};
 // clang-format on
 
@@ -58,6 +59,13 @@ void ItemDetailsPanel::show(const std::string& picture, const std::string& name,
     fitText(txtDesc, DESCRIPTION.width, DESCRIPTION.height);
 }
 
+void ItemDetailsPanel::goesNowhere() {
+    jumpButton->setVisible(false);
+    field_->setHeight(field_->height() + BUTTON_ROOM);
+    lowerLine_->setY(lowerLine_->y() + BUTTON_ROOM);
+    thing_->setY(BUTTON_ROOM / 2);
+}
+
 void ItemDetailsPanel::onJump() {
     bool closes = false;
     std::exchange(onItemDetailsInfoClickHandler, {})(vo.get(), closes);
@@ -71,8 +79,7 @@ void ItemDetailsPanel::hideView() {
 
 GemoDetailPanel::GemoDetailPanel(const Callback<>& takeOff) : takeOff_(takeOff) {
     build(LAYOUT);
-    const Display* const takeOffButton = contentContainer->child("bigXueChu");
-    jumpButton->moveTo(takeOffButton->x() + takeOffButton->width() + 10, takeOffButton->y());
+    jumpButton->setVisible(false);   // he has it
 }
 
 void GemoDetailPanel::onTakeOff() {
@@ -80,7 +87,10 @@ void GemoDetailPanel::onTakeOff() {
     hideView();
 }
 
-HeroDetailPanel::HeroDetailPanel() { txtTitle->setText("英  雄"); }
+HeroDetailPanel::HeroDetailPanel() {
+    txtTitle->setText("英  雄");
+    goesNowhere();
+}
 
 void HeroDetailPanel::setHero(HeroInfo* hero) {
     hero_ = hero;
@@ -97,6 +107,7 @@ void ItemModule::showItem(BaseItemInfo* item, const GoGet& goGet) {
     const auto window = make<ItemDetailsPanel>();
     window->setData(item);
     window->onItemDetailsInfoClickHandler = goGet;
+    if (goGet.silent()) window->goesNowhere();
     open(window);
 }
 

@@ -20,6 +20,7 @@ public:
     ItemDetailsPanel();
 
     void setData(BaseItemInfo* item);
+    void goesNowhere();   // without the button that leads to where the thing can be had
     void hideView() override;
 
     Label* txtTitle = nullptr;
@@ -35,8 +36,11 @@ protected:
     void show(const std::string& picture, const std::string& name, int quality, const std::string& description);
 
 private:
+    static constexpr float WIDTH = 490, HEIGHT = 334;
     static const Layout LAYOUT;
     void onJump();
+
+    Display *field_ = nullptr, *lowerLine_ = nullptr, *thing_ = nullptr;
 };
 
 // A gem in its socket, which can be taken out.

@@ -13,9 +13,9 @@ using namespace layout;
 
 namespace {
 constexpr double GAP = 0.2, CHECK = 0.1, RISE = 0.5, STAY = 1, FADE = 0.5;   // seconds
-constexpr float BELOW = 100;                          // where a notice starts, seen from where it rests
-constexpr float LINE = 50;                            // that each newer one pushes it up
-constexpr float HEIGHT = 50, TOP = 10, BESIDE = 40;   // of the strip, and around the text on it
+constexpr float BELOW = 100;   // where a notice starts, seen from where it rests
+constexpr float LINE = 50;     // that each newer one pushes it up
+constexpr float STRIP_HEIGHT = 50, NOTICE_TOP = 10, NOTICE_BESIDE = 40;   // of the strip, and around the text on it
 }   // namespace
 
 class PointOutFloatFlash::Notice : public Display {
@@ -23,8 +23,8 @@ public:
     explicit Notice(const std::string& markup) {
         LAYOUT.build(this);
         text_->setMarkup(markup);
-        text_->setX(BESIDE);
-        fitText(text_, strip_->width() - 2 * BESIDE, HEIGHT - TOP);
+        text_->setX(NOTICE_BESIDE);
+        fitText(text_, strip_->width() - 2 * NOTICE_BESIDE, STRIP_HEIGHT - NOTICE_TOP);
         setTouchable(false);
     }
     float goal = 0;
@@ -37,8 +37,8 @@ private:
 
 // clang-format off
 const Layout PointOutFloatFlash::Notice::LAYOUT{{
-    image("floatBg", {0, 0, 0, HEIGHT}).alpha(0.7f).as(&Notice::strip_),
-    label({0, TOP}, {.size = 25, .colour = 0xFFFF00, .align = Align::CENTER}).as(&Notice::text_),
+    image("floatBg", {0, 0, 0, STRIP_HEIGHT}).alpha(0.7f).as(&Notice::strip_),
+    label({0, NOTICE_TOP}, {.size = 25, .colour = 0xFFFF00, .align = Align::CENTER}).as(&Notice::text_),
 }};
 // clang-format on
 

@@ -15,7 +15,7 @@ using namespace layout;
 
 namespace {
 
-constexpr float PITCH = 148, TOP = 100;
+constexpr float CHOICE_PITCH = 148, TOP = 100;
 
 float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
 float middle() { return (screenWidth() - 960) / 2; }
@@ -46,7 +46,7 @@ const Layout SelectWindow::LAYOUT{{
 
 SelectWindow::SelectWindow(const Place& place) {
     LAYOUT.build(this);
-    scroller_->vPageSize = PITCH;
+    scroller_->vPageSize = CHOICE_PITCH;
     Rect light = place.light;
     light.x += middle();
     hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()), light);
@@ -54,7 +54,7 @@ SelectWindow::SelectWindow(const Place& place) {
 }
 
 void SelectWindow::setCells(const std::vector<Ref<SelectCell>>& cells) {
-    const auto list = make<List>(PITCH);
+    const auto list = make<List>(CHOICE_PITCH);
     for (const auto& cell : cells) list->add(cell);
     scroller_->setSrc(list);
     scroller_->goToVPage(0, false);

@@ -66,19 +66,19 @@ void ToolTip::onTouch(const Touch& touch, const Event& event) {
 void ToolTip::onRemoved(const Event& event) { removeTip(static_cast<Display*>(&event.source)); }
 
 namespace {
-constexpr float BESIDE = 10, AROUND = 35;   // the text
+constexpr float TIP_BESIDE = 10, TIP_AROUND = 35;   // the text
 }
 
 GpuHtmlTootip::GpuHtmlTootip(const Data& data) {
     const auto text = make<Label>();
     text->setLineWidth(data.width);
     text->setMarkup(data.tooltip);
-    text->moveTo(BESIDE, AROUND);
+    text->moveTo(TIP_BESIDE, TIP_AROUND);
 
     NineSlice* const ground =
         addChild(make<NineSlice>(LayoutPictures("base_ui2_gpu").texture("popWindowAlphaMaskImage")));
-    ground->setWidth(data.width + 2 * BESIDE);
-    ground->setHeight(text->textHeight() + 2 * AROUND);
+    ground->setWidth(data.width + 2 * TIP_BESIDE);
+    ground->setHeight(text->textHeight() + 2 * TIP_AROUND);
     addChild(text);
 }
 

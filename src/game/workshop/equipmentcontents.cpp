@@ -4,7 +4,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/paster.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -13,7 +13,6 @@ using namespace layout;
 namespace {
 
 constexpr float BUTTONS = 318;
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 // The one whose need is shown last counts.
 std::vector<StepPreview::Need> wingsNeeds(const EquipmentStaticInfo& next) {

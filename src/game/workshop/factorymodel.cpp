@@ -8,7 +8,7 @@
 #include "game/player/usermodel.h"
 #include "game/shops/mallmodel.h"
 #include "game/tables/lists.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 #include <algorithm>
 
@@ -19,8 +19,6 @@ namespace {
 constexpr int STRENGTHENED = 32;   // among the day's activities
 constexpr int ABOVE_PLAYER = 5;    // levels
 constexpr int RANK_TO_SHARE = 3, GEM_TO_SHARE = 4, HOLE_TO_SHARE = 7;
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 }   // namespace
 

@@ -4,7 +4,7 @@
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkastage.h"
 #include "game/player/checkmodel.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/display/motion.h"
@@ -19,8 +19,6 @@ constexpr float PITCH = 107, BOARD_WIDTH = 692, BOARD_HEIGHT = 523;
 constexpr int IN_LINE = 4;
 constexpr double COMES = 0.3, GOES = 0.2;   // seconds
 
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
-std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 std::string levelText(const GemStaticInfo& gem) { return "LV" + std::to_string(gem.item_level); }
 
 }   // namespace
@@ -61,7 +59,7 @@ void GemoHoleCell::show(EquipmentVo& piece) {
     const auto gem = piece.equipHoleObj.find(std::to_string(holeNum()));
     gemInfo = isOpen_ && gem != piece.equipHoleObj.end() ? tables().gemStaticInfoDic[gem->second] : nullptr;
 
-    icon_->loadPic(gemInfo ? imageUrl(gemInfo->item_pic) : "");
+    icon_->loadPic(gemInfo ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + gemInfo->item_pic : "");
     icon_->setItemNum(gemInfo ? levelText(*gemInfo) : "");
     seal_->setVisible(!isOpen_);
     addButton_->setVisible(isOpen_ && !gemInfo);
@@ -116,7 +114,7 @@ void EquipmentGemoContent::update(const EquipmentStaticInfo&) {
 
 GeomSelectListScrollCell::GeomSelectListScrollCell(BagItemVo* gems) : bagItemVO(gems) {
     const auto& row = dynamic_cast<GemStaticInfo&>(*gems->baseItemInfo());
-    loadPic(imageUrl(row.item_pic));
+    loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row.item_pic);
     setItemNum(std::to_string(gems->itemCount()));
     Label* const level = addChild(make<Label>(levelText(row), TextStyle{.size = 20, .outline = 1}));
     level->moveTo(6, 2);

@@ -4,7 +4,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/paster.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -12,11 +12,9 @@ using namespace layout;
 
 namespace {
 
-constexpr float WIDTH = 440, LINE = 38, ICON = 84, ICON_PITCH = 108;
+constexpr float PREVIEW_WIDTH = 440, LINE = 38, ICON = 84, ICON_PITCH = 108;
 constexpr Colour CAPTION = 0xC29988, NOW = 0xFFFFFF, NEXT = 0x85FF34, LACKS = 0xFF0000;
 const char* const FROM_THE_MINE = "1120057";   // is taken, too, but not shown
-
-const StaticInfoManager& tables() { return *StaticInfoManager::getInstance(); }
 
 std::vector<StepPreview::Need> rankNeeds(const EquipmentStaticInfo& row) {
     std::vector<StepPreview::Need> needs;
@@ -80,7 +78,7 @@ void StepPreview::show(const std::vector<Row>& rows, const std::string& cost, co
         ItemIcon* const icon = icons_[i];
         icon->setVisible(i < needs.size());
         if (i >= needs.size()) continue;
-        icon->moveTo((WIDTH - ICON - (count - 1) * ICON_PITCH) / 2 + static_cast<float>(i) * ICON_PITCH, y);
+        icon->moveTo((PREVIEW_WIDTH - ICON - (count - 1) * ICON_PITCH) / 2 + static_cast<float>(i) * ICON_PITCH, y);
         icon->setBase(needs[i].item);
         icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + needs[i].item->item_pic);
         icon->setItemNum(needs[i].count);

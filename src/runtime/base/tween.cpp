@@ -9,7 +9,7 @@ namespace zenka {
 
 namespace {
 constexpr float OVERSHOOT = 1.70158f;
-constexpr double ROUNDING = 1e-9;   // 60 pictures make one second
+constexpr double INEXACT = 1e-9;   // 60 pictures make one second
 
 float quadIn(float t) { return t * t; }
 float backIn(float t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
@@ -72,13 +72,13 @@ void Tweens::advance(Tween& tween, Object& target, double seconds) {
         tween.state = State::WAITING;
     }
     tween.passed += seconds;
-    if (tween.passed + ROUNDING < 0) return;
+    if (tween.passed + INEXACT < 0) return;
 
     if (tween.state == State::WAITING) {
         for (const Goal& goal : tween.goals) tween.from.push_back(goal.get(target));
         tween.state = State::MOVING;
     }
-    const bool ends = tween.passed + ROUNDING >= tween.seconds;
+    const bool ends = tween.passed + INEXACT >= tween.seconds;
     const float share = ends ? 1 : eased(tween.ease, static_cast<float>(std::max(0.0, tween.passed / tween.seconds)));
     for (std::size_t i = 0; i < tween.goals.size(); ++i) {
         const auto& [get, set, to] = tween.goals[i];

@@ -1,55 +1,72 @@
 #include "runtime/device/devicedialog.h"
 
 #include "runtime/controls/button.h"
+#include "runtime/device/installedatlas.h"
 #include "runtime/device/program.h"
 #include "runtime/display/image.h"
 #include "runtime/text/label.h"
+
+#include <algorithm>
 
 namespace zenka {
 
 namespace {
 
-constexpr float WIDTH = 520, MARGIN = 32, BUTTON_WIDTH = 170, BUTTON_HEIGHT = 52;
-constexpr Colour PAPER = 0xF6ECD2, EDGE = 0x7A4B24, INK = 0x4A2E18, GOLD = 0xE8B04A, GOLD_EDGE = 0x9A6420;
+constexpr float WIDTH = 540, MARGIN = 48, HEAD_WIDTH = 300, HEAD_HEIGHT = 66, BUTTON_WIDTH = 180, BUTTON_HEIGHT = 64;
+constexpr float MESSAGE_Y = 74, MESSAGE_HEIGHT = 76, BOTTOM = 40;
+constexpr Colour CREAM = 0xFFF3D6, GOLD = 0xFFE2A0, LACQUER = 0x5A1418, NIGHT = 0x0E2A33;
 
 template <class T> T* put(Display* parent, const Ref<T>& child, float x, float y) {
     child->moveTo(x, y);
     return parent->addChild(child);
 }
 
-Ref<Display> board(float width, float height, Colour edge, Colour face, float rim) {
-    const auto board = make<Display>();
-    put(board, make<Quad>(width, height, edge), 0, 0);
-    put(board, make<Quad>(width - 2 * rim, height - 2 * rim, face), rim, rim);
-    return board;
+// One of the installed pictures at this size. An installation that lacks them has to ask, too.
+Ref<Display> face(const Atlas* pictures, const char* name, float width, float height, Colour otherwise) {
+    Texture* const texture = pictures ? pictures->texture(name) : nullptr;
+    if (!texture) return make<Quad>(width, height, otherwise);
+    const auto stretched = make<NineSlice>(texture);
+    stretched->setWidth(width), stretched->setHeight(height);
+    return stretched;
+}
+
+void write(Display* on, const std::string& text, int size, Colour colour, Colour edge, float width, float height) {
+    const auto words = make<Label>(
+        text, TextStyle{.font = "title", .size = size, .colour = colour, .outline = 2, .outlineColour = edge});
+    put(on, words, (width - words->width()) / 2, (height - words->height()) / 2);
 }
 
 }   // namespace
 
 DeviceDialog::DeviceDialog(const std::string& title, const std::string& message,
-                           const std::vector<std::string>& buttons) {
+                           const std::vector<std::string>& buttons)
+    : pictures_(installedAtlas("dialog")) {
     const Stage* const screen = program()->loop->overlay;
     const auto across = static_cast<float>(screen->pixelWidth), down = static_cast<float>(screen->pixelHeight);
     addChild(make<Quad>(across, down))->setAlpha(0.6f);
 
-    const auto words = make<Label>("", TextStyle{.size = 22, .colour = INK, .align = Align::CENTER, .lineSpacing = 6});
+    const auto words =
+        make<Label>("", TextStyle{.size = 24, .colour = CREAM, .align = Align::CENTER, .lineSpacing = 6});
     words->setLineWidth(WIDTH - 2 * MARGIN);
     words->setText(message);
-    const float height = 84 + words->textHeight() + 40 + BUTTON_HEIGHT + MARGIN;
+    const float room = std::max(MESSAGE_HEIGHT, words->textHeight());
+    const float buttonsY = MESSAGE_Y + room + 24, height = buttonsY + BUTTON_HEIGHT + BOTTOM;
 
-    Display* panel = put(this, board(WIDTH, height, EDGE, PAPER, 4), (across - WIDTH) / 2, (down - height) / 2);
-    const auto heading = make<Label>(title, TextStyle{.size = 28, .colour = EDGE, .bold = true});
-    put(panel, heading, (WIDTH - heading->width()) / 2, 26);
-    put(panel, words, MARGIN, 84);
+    Display* const panel = put(this, make<Display>(), (across - WIDTH) / 2, (down - height) / 2);
+    panel->addChild(face(pictures_, "board", WIDTH, height, NIGHT));
+    Display* const head = put(panel, make<Display>(), (WIDTH - HEAD_WIDTH) / 2, -HEAD_HEIGHT / 2 + 6);
+    head->addChild(face(pictures_, "head", HEAD_WIDTH, HEAD_HEIGHT, LACQUER));
+    write(head, title, 28, GOLD, LACQUER, HEAD_WIDTH, HEAD_HEIGHT);
+    put(panel, words, MARGIN, MESSAGE_Y + (room - words->textHeight()) / 2);
 
     const auto count = static_cast<float>(buttons.size());
     const float gap = (WIDTH - count * BUTTON_WIDTH) / (count + 1);
     for (std::size_t i = 0; i < buttons.size(); ++i) {
-        const Ref<Display> skin = board(BUTTON_WIDTH, BUTTON_HEIGHT, GOLD_EDGE, GOLD, 3);
-        const auto caption = make<Label>(buttons[i], TextStyle{.size = 24, .colour = INK, .bold = true});
-        put(skin, caption, (BUTTON_WIDTH - caption->width()) / 2, (BUTTON_HEIGHT - caption->height()) / 2);
-        Button* button = put(panel, make<Button>(skin), gap + static_cast<float>(i) * (BUTTON_WIDTH + gap),
-                             height - MARGIN - BUTTON_HEIGHT);
+        const auto skin = make<Display>();
+        const Colour edge = i == 0 ? LACQUER : NIGHT;
+        skin->addChild(face(pictures_, i == 0 ? "first" : "second", BUTTON_WIDTH, BUTTON_HEIGHT, edge));
+        write(skin, buttons[i], 24, CREAM, edge, BUTTON_WIDTH, BUTTON_HEIGHT);
+        Button* button = put(panel, make<Button>(skin), gap + static_cast<float>(i) * (BUTTON_WIDTH + gap), buttonsY);
         button->name = buttons[i];
         listenWith(button, Button::CLICK, boundFor<>(bind(&DeviceDialog::answer, static_cast<int>(i))), false, {});
     }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "runtime/display/display.h"
+#include "runtime/display/texture.h"
 
 namespace zenka {
 
@@ -14,6 +15,8 @@ public:
 
 private:
     void answer(int button);
+
+    const Ref<Atlas> pictures_;   // none if the installation lacks it
 };
 
 }   // namespace zenka

@@ -9,19 +9,19 @@
 namespace zenka {
 
 namespace {
-Program* current = nullptr;
+Program* running = nullptr;
 }
 
 Program::Program(const Ref<MainLoop>& loop, Sound sound)
     : loop(loop), workers(make<Workers>(loop->answers)), http(make<Http>(loop->answers)),
       sounds(make<Sounds>(loop->timers, workers, sound == SILENT ? Sounds::Device::SILENT : Sounds::Device::SPEAKERS)) {
-    current = this;
+    running = this;
 }
 
 Program::~Program() {
-    if (current == this) current = nullptr;
+    if (running == this) running = nullptr;
 }
 
-Program* program() { return current; }
+Program* program() { return running; }
 
 }   // namespace zenka

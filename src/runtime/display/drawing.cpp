@@ -121,14 +121,15 @@ bool Pen::fit(std::span<const TextQuad> quads, const LetterPage* page) const {
 void Pen::arrange(Page* page, LetterPage* letters, bool marked) {
     auto& batches = drawing_.batches_;
     const auto fits = [&](const Drawing::Batch& last) {
+        const bool samePage = last.page.get() == page && last.letters.get() == letters;
         const bool anyPage = (!page && !letters) || (!last.page && !last.letters);
-        return last.clip == clip_ && (anyPage || (last.page.get() == page && last.letters.get() == letters));
+        return (samePage || anyPage) && last.clip == clip_;
     };
     if (batches.empty() || !fits(batches.back())) batches.push_back({nullptr, nullptr, clip_, next_, 0, false, false});
 
     Drawing::Batch& batch = batches.back();
-    if (page) batch.page = page;
-    if (letters) batch.letters = letters;
+    if (page && !batch.page) batch.page = page;
+    if (letters && !batch.letters) batch.letters = letters;
     ++batch.count;
     batch.marked |= marked;
     batch.seeThrough |= look_.alpha < 1;

@@ -57,13 +57,16 @@ void NineSlice::paint(Pen& pen) const {
         const Rect& place = part.place;
         const Cuts across = cut(place.x, place.width, middle_.x, middle_.right(), texture_->width, size_.width);
         const Cuts down = cut(place.y, place.height, middle_.y, middle_.bottom(), texture_->height, size_.height);
-        for (int row = 0; row < 3; ++row)
+        for (int row = 0; row < 3; ++row) {
+            const int height = down.from[row + 1] - down.from[row];
+            if (height == 0) continue;   // above the middle of a three-slice, or below it
             for (int column = 0; column < 3; ++column)
-                pen.picture(part,
-                            {across.to[column], down.to[row], across.to[column + 1] - across.to[column],
-                             down.to[row + 1] - down.to[row]},
-                            part.x + across.from[column], part.y + down.from[row],
-                            across.from[column + 1] - across.from[column], down.from[row + 1] - down.from[row]);
+                if (const int width = across.from[column + 1] - across.from[column])
+                    pen.picture(part,
+                                {across.to[column], down.to[row], across.to[column + 1] - across.to[column],
+                                 down.to[row + 1] - down.to[row]},
+                                part.x + across.from[column], part.y + down.from[row], width, height);
+        }
     }
 }
 

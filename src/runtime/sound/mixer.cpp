@@ -10,6 +10,7 @@ namespace {
 // A packed loop begins blurred, and runs on into its second round instead. So it jumps back from in there.
 constexpr std::size_t RUN_ON = Samples::RATE / 10;
 
+// Without a sum, the track only goes on.
 void addUp(Track& track, float* sum, std::size_t frames) {
     const Samples& samples = *track.samples;
     while (frames > 0 && !track.ended) {
@@ -19,13 +20,15 @@ void addUp(Track& track, float* sum, std::size_t frames) {
         if (track.fading > 0) count = std::min(count, track.fading);
 
         const float step = track.fading > 0 ? (track.aim - track.volume) / static_cast<float>(track.fading) : 0;
-        const std::int16_t* from = samples.data.data() + 2 * track.place;
-        for (std::size_t i = 0; i < count; ++i) {
-            const float volume = track.volume + step * static_cast<float>(i);
-            sum[2 * i] += volume * from[2 * i];
-            sum[2 * i + 1] += volume * from[2 * i + 1];
+        if (sum) {
+            const std::int16_t* from = samples.data.data() + 2 * track.place;
+            for (std::size_t i = 0; i < count; ++i) {
+                const float volume = track.volume + step * static_cast<float>(i);
+                sum[2 * i] += volume * from[2 * i];
+                sum[2 * i + 1] += volume * from[2 * i + 1];
+            }
+            sum += 2 * count;
         }
-        sum += 2 * count;
         frames -= count;
         track.place += count;
         if (track.fading > 0) {
@@ -66,6 +69,12 @@ void Mixer::mix(std::int16_t* out, std::size_t frames) {
     }
     for (std::size_t i = 0; i < 2 * frames; ++i)
         out[i] = static_cast<std::int16_t>(std::lrint(std::clamp(sum_[i], -32768.0f, 32767.0f)));
+}
+
+void Mixer::pass(std::size_t frames) {
+    const auto held = hold();
+    for (Track* track : tracks_)
+        if (track->samples && !track->ended) addUp(*track, nullptr, frames);
 }
 
 }   // namespace zenka

@@ -158,6 +158,7 @@ void Sounds::playUnheard() {
     due_ += Samples::RATE * Clock::STEP;
     const auto frames = static_cast<std::size_t>(due_);
     due_ -= static_cast<double>(frames);
+    if (!listened_) return output_->mixer.pass(frames);
     unheard_.resize(2 * frames);
     output_->mixer.mix(unheard_.data(), frames);
 }

@@ -60,7 +60,8 @@ public:
     Sounds(Clock* clock, Workers* workers, Device device = Device::SPEAKERS);
 
     bool hasOutput() const { return output_ != nullptr; }
-    const std::vector<std::int16_t>& unheard() const { return unheard_; }   // a silent device's last frame step
+    void listenIn() { listened_ = true; }   // from now on a silent device mixes what nobody hears
+    const std::vector<std::int16_t>& unheard() const { return unheard_; }   // its last frame step
 
     // The list of sounds tells after how many frames a piece of music repeats; its file is a little longer.
     Ref<Sound> load(const std::string& path, std::size_t loop = 0);
@@ -76,6 +77,7 @@ private:
 
     const Ref<Workers> workers_;
     const bool silent_;
+    bool listened_ = false;
     const std::shared_ptr<Output> output_;   // none: there is no device
     std::vector<Ref<Voice>> voices_;
     std::vector<std::int16_t> unheard_;

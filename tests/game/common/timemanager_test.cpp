@@ -41,6 +41,10 @@ TEST_F(Game, SecondsInWhichTheDeviceSleptAreMadeUpForAtOnce) {
     EXPECT_EQ(countdown->left, 590) << "before any answer can come that knows of the sleep";
     turn(7 * 24 * 3600);
     EXPECT_EQ(countdown->left, 0);
+
+    const auto next = make<Countdown>(root->get<TimeManager>(), 3600);
+    wait(1);
+    EXPECT_EQ(next->left, 3599) << "nothing of the sleep is left for those who come later";
 }
 
 }   // namespace zenka

@@ -24,6 +24,7 @@ std::string wave(double seconds) {
 class SoundsByName : public Shelf {
 protected:
     SoundsByName() {
+        device->sounds->listenIn();
         write("short.wav", wave(0.5)), write("long.wav", wave(4));
         manager()->loadData(folder, R"(<sound><soundList>
             <soundItem soundName="click" soundClass="3" soundUrl="short.wav"/>

@@ -66,6 +66,18 @@ TEST_F(Progress, PossessionsAreCountedAsTheyAre) {
     EXPECT_EQ(ground->curWaveId(), 2) << "looking changes nothing";
 }
 
+TEST_F(Progress, GemsCountInThePiecesThatHoldThem) {
+    add([&] { fill(store->gemStaticInfoDic, &GemStaticInfo::item_id, "item_id,item_level\n501,2\n502,3\n"); });
+    const TaskVo& task = give(TaskType::INLAY_JEWEL_TASK, "2", 2);
+    static constexpr EventName<> SET{"xiangqianSucced"};
+    piece("31").equipHoleObj = {{"1", "501"}, {"2", "502"}};
+    root->everywhere->raise(SET);
+    EXPECT_EQ(task.finishTargetNum, 1);
+    piece("31").equipHoleObj["3"] = "501";
+    root->everywhere->raise(SET);
+    EXPECT_TRUE(task.ifCanComplete);
+}
+
 TEST_F(Progress, DeedsAddUpWhenTheyAreDone) {
     const auto again = [&](auto raise) {
         for (int i = 0; i < 2; ++i) raise();

@@ -1,14 +1,17 @@
 // What the guide's rows do: stories, features that open, and the way back from a battle. The rows are the game's own.
+#include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/common/firstguiderevent.h"
 #include "game/common/guiderevent.h"
 #include "game/common/maingroundevent.h"
 #include "game/common/taskevents.h"
+#include "game/common/timemanager.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/spending/itemconusmermodel.h"
 #include "game/tasks/taskmodel.h"
 #include "game/tutorial/dragskillguide.h"
 #include "game/tutorial/firstguidestartcommand.h"
@@ -37,6 +40,7 @@ protected:
         context->map<IRemote, NoServer>();
         context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>(), context->map<CheckModel>();
         context->map<GuiderModel>(), context->map<TaskModel>(), context->map<HuntingPointModel>();
+        context->map<TimeManager>(), context->map<ItemConusmerModel>(), context->map<HuntingGroundModel>();
         context->map<WayFinger>();
         static constexpr EventName<> START{"start"};
         context->command<FirstGuideStartCommand>(context->here, START);

@@ -144,7 +144,9 @@ TEST_F(Cells, ACellShowsOnATapWhatItHolds) {
     EXPECT_EQ(windows(), 0u);
     tap({40, 40});
     ASSERT_EQ(windows(), 1u);
-    EXPECT_EQ(static_cast<ItemDetailsPanel*>(root->children().back().get())->txtName->text(), "热汤面");
+    const auto* const details = static_cast<ItemDetailsPanel*>(root->children().back().get());
+    EXPECT_EQ(details->txtName->text(), "热汤面");
+    EXPECT_FALSE(details->jumpButton->visible()) << "it would lead nowhere";
 }
 
 TEST_F(Cells, AHeroHasTheFrameOfHisStars) {

@@ -43,7 +43,7 @@ TEST_F(UiScene, TheWindowOfAThingLeadsToItOnce) {
 
     ItemModule::getInstance()->showGemoItem(item, owner->takeOff());
     wait(0.4);
-    tap({235 + 60 + 20, 153 + 231 + 20});
+    tap({235 + 180 + 20, 153 + 238 + 20});
     EXPECT_EQ(owner->asked, 11);
     wait(0.4);
     EXPECT_TRUE(root->children().empty());

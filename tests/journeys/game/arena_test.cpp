@@ -7,6 +7,7 @@
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/resourcefacade.h"
+#include "server/arena.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -34,9 +35,7 @@ protected:
             EXPECT_EQ(own.userFame, player.info()["reputation"].asInt());
             const Value today = player.today("arena");
             EXPECT_EQ(arena()->leftChanageTime, 10 + today["bought"].asInt() - today["fought"].asInt());
-            const Value ladder = player.part("arena")["ladder"];
-            const auto rank = std::ranges::find(ladder.list(), Value(0)) - ladder.list().begin() + 1;
-            EXPECT_TRUE(shows("我的排名：" + std::to_string(rank)));
+            EXPECT_TRUE(shows("我的排名：" + std::to_string(server::arenaRank(player.id()))));
             for (const char* item : {ArenaModel::CLEARCD_ITEM, ArenaModel::ADDCOUNT_ITEM})
                 EXPECT_EQ(static_cast<int>(BackpackModel::getBagItemCount(item)), player.count(item)) << item;
         });

@@ -55,6 +55,23 @@ TEST_F(TheBag, ThingsAreSoldAndMoreCellsBought) {
     EXPECT_LT(user().userZMenoy, ingots);
 }
 
+TEST_F(TheBag, WhatHadNoCellLiesInTheOneThatWasBought) {
+    comeHome();
+    const int things = static_cast<int>(BackpackModel::instance()->getBagItemsByType(BackpackModel::ALL).size());
+    server->player([&](server::Player& player) { player.info().set("gridCount", things - 1); });
+    restart();
+    comeHome();
+    open();
+    drag("cell7", {0, -3000});
+    wait(2);
+    const std::string last = "cell" + std::to_string(things - 1);
+    tap(last);
+    tap("btnOk");
+    ASSERT_TRUE(reach("背包变大了"));
+    tap(last);
+    EXPECT_TRUE(reach("竹匣"));
+}
+
 // The server may be newer than the tables of the game.
 TEST_F(TheBag, OneUnknownThingHidesNothingElse) {
     comeHome();

@@ -45,8 +45,9 @@ std::string joined(const auto& numbers) {
 class Books {
 public:
     // What the game login would tell now.
-    Books(const Value& state, double now, const std::set<std::string>& unknown)
-        : player_(state, now), login_(readJson(writeJson(state))), unknown_(unknown) {
+    Books(const server::Player& player, const std::set<std::string>& unknown)
+        : player_(readJson(writeJson(player.state())), player.now(), &player.neighbours()),
+          login_(readJson(writeJson(player.state()))), unknown_(unknown) {
         for (const server::LoginPart part : server::AtLogin::all()) part(player_, login_);
     }
 
@@ -270,7 +271,7 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
     std::vector<std::string> lines;
     server.player([&](server::Player& player) {   // of whose state the books have a copy: looking changes nothing
         if (player.id() != user().userId) return;
-        Books books(readJson(writeJson(player.state())), player.now(), unknown);
+        Books books(player, unknown);
         books.comparePurse();
         books.compareBag();
         books.compareHeroes();

@@ -1,7 +1,8 @@
-// A new player's first hour, from the account to the fifth stage. He reads what he is told, and otherwise taps where the
-// hand is: nothing else is known to him.
+// A new player's first hour, from the account to the end of the first region. He reads what he is told, and otherwise taps
+// where the hand is: nothing else is known to him.
 #include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
@@ -128,11 +129,12 @@ protected:
 INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{960, 640}, std::pair{1280, 720}),
                          [](const auto& size) { return std::to_string(size.param.first); });
 
-TEST_P(FirstHourOnEachScreen, LeadsToTheFifthStageByTapsAlone) {
+TEST_P(FirstHourOnEachScreen, LeadsThroughTheFirstRegionAndTheFarmByTapsAlone) {
     enter();
     createCharacter();
-    play([] { return task() == "1010"; }, 700);
+    play([] { return task() == "1012"; }, 1200);
     EXPECT_GE(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv, 4);
+    EXPECT_TRUE(BackpackModel::instance()->getEquipByType(0).empty()) << "something to wear lies in the bag";
 }
 
 TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {

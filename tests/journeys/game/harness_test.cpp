@@ -4,7 +4,7 @@
 #include "runtime/display/motion.h"
 #include "runtime/text/inputfield.h"
 #include "runtime/text/label.h"
-#include "tests/journeys/journey.h"
+#include "tests/journeys/game/package.h"
 
 #include <gtest/gtest-spi.h>
 
@@ -53,6 +53,12 @@ TEST_F(Harness, WritesIntoAFieldInPlaceOfWhatItHeld) {
     field->setText("阿檐");
     write("name", "小满小满小满");
     EXPECT_EQ(field->text(), "小满小满");
+}
+
+TEST_F(PackageJourney, TheBooksAreComparedBeforeTheServerHasSettledANewDay) {
+    comeHome();
+    turn(24 * 3600);
+    compare();
 }
 
 }   // namespace zenka

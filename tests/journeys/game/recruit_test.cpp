@@ -65,4 +65,21 @@ TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
     EXPECT_FALSE(shows("hero1")) << "she is here already, in another form";
 }
 
+// Nine lamps at 80 ingots, for who has the letters for three of them.
+TEST_F(TheAltar, LettersPayFirstAndTheQuestionSaysSo) {
+    comeHome();
+    tap("ADJG");
+    ASSERT_TRUE(reach("btnCardCall2"));
+    wait(1.5);
+    tap("btnCardCall2");
+    wait(0.5);
+    tap("btnCallTen2");
+    ASSERT_TRUE(reach("480元宝"));
+    EXPECT_TRUE(shows("3个紫灯帖"));
+    wait(0.5);
+    tap("btnOk");
+    ASSERT_TRUE(until([&] { return server->calls("build!recruitShiShi").size() == 1; }));
+    EXPECT_TRUE(until([] { return WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userZMenoy == 4520; }));
+}
+
 }   // namespace zenka

@@ -1,12 +1,9 @@
 // The task window, from the town's button to a claimed reward.
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
-#include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
-#include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
-#include "game/workshop/equipmentdetailwindow.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -40,7 +37,7 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
 }
 
-// A gem that is set, a friend who is found: the town's mark knows at once, and so does the next evening.
+// A gem that is made, a friend who is found: the town's mark knows at once, and so does the next evening.
 TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     const auto claimable = [](const char* id) {
         const TaskVo* const task = WiringHelper::getInstance()->getModel<TaskModel>()->getTaskVo(id);
@@ -53,16 +50,14 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     comeHome();
     EXPECT_FALSE(claimable(GEM) || claimable(FRIEND));
 
-    const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
-    EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
-    window->resetEquip(dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(heroes.front()->heroEquip[0])));
-    window->showFromRight();
+    tap("newBtn_btnBag");
+    ASSERT_TRUE(reach("btnSellBatch"));
     wait(1);
-    window->showGeomView();
-    wait(0.3);
-    tap("yijiantihuanButton");
+    tap("cell6");
+    ASSERT_TRUE(reach("1级碎甲石"));
+    tap("btnHecheng");
     EXPECT_TRUE(until([&] { return claimable(GEM); }));
-    window->hideView();
+    tap("returnButton");
     wait(1);
 
     tap("newBtn_btnFriend");

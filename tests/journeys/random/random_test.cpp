@@ -1,8 +1,14 @@
 // Somebody taps on whatever is there, in every window that opens, and leaves letters unread. Whatever he has done, client
 // and server agree afterwards. MINUTES and SEED say for how long, and who.
+#include "game/common/wiringhelper.h"
+#include "game/remote/actionvo.h"
 #include "runtime/controls/button.h"
+#include "runtime/files/json.h"
 #include "runtime/text/inputfield.h"
 #include "runtime/text/keyboard.h"
+#include "server/daytime.h"
+#include "server/guilds.h"
+#include "server/people.h"
 #include "tests/journeys/game/package.h"
 
 #include <fstream>
@@ -16,47 +22,99 @@ double wanted(const char* name, double usual) {
     return given ? std::atof(given) : usual;
 }
 
-const std::set<std::string> EXITS{"returnButton",   "bigFanhuiButton", "buttonBack", "btn_exitFight",
-                                  "closeButtonNew", "closeBtn",        "btnClose",   "fanhuiyouxiButton"};
+const std::set<std::string> DOORS{"returnButton",  "bigFanhuiButton",   "buttonBack",
+                                  "btn_exitFight", "closeButtonNew",    "closeBtn",
+                                  "btnClose",      "fanhuiyouxiButton", "popWindowAlphaMaskImage"};
+
+// Writes down what the game asks its server.
+class CallLog : public Object {
+public:
+    explicit CallLog(std::ofstream& log) : log_(log) {
+        listen(WiringHelper::getInstance()->getMediatorMap()->everywhere, NetMEvent::SYS_NET_REMOTE, &CallLog::note);
+    }
+    int calls = 0;
+
+private:
+    void note(const ActionVo& call) {
+        ++calls;
+        const std::string asked = writeJson(call.obj);
+        log_ << "    " << call.command << ' ' << asked.substr(0, asked.find("\"userId\"")) << std::endl;
+    }
+    std::ofstream& log_;
+};
 
 class RandomPlayer : public PackageJourney {
 protected:
-    struct Reached {
+    struct Target {
         Display* thing;
         Point at;
     };
 
-    // All that a finger could mean: what has a name, and is no more than a part of the screen.
-    std::vector<Display*> things() const {
-        std::vector<Display*> found;
-        const std::function<void(Display*)> look = [&](Display* at) {
-            if (!at->visible() || !at->touchable()) return;
-            const Rect place = at->parent() ? at->bounds(nullptr) : Rect{};
-            const bool small = place.width * place.height < 0.3f * static_cast<float>(screen.width * screen.height);
-            const Point middle{place.x + place.width / 2, place.y + place.height / 2};
-            const bool seen = Rect{0, 0, float(screen.width), float(screen.height)}.contains(middle);
-            if (!at->name.empty() && place.width > 4 && place.height > 4 && small && seen) found.push_back(at);
-            for (const auto& child : at->children()) look(child.get());
+    // All that a finger could mean: buttons, and whatever else it meets here and there.
+    std::vector<Target> targets() {
+        std::vector<Target> found;
+        const auto add = [&](Display* thing, Point at) {
+            if (std::ranges::find(found, thing, &Target::thing) == found.end()) found.push_back({thing, at});
+        };
+        const std::function<void(Display*)> look = [&](Display* thing) {
+            if (!thing->visible() || !thing->touchable()) return;
+            if (dynamic_cast<const Button*>(thing) && thing->parent()) {
+                const Rect place = thing->bounds();
+                const Point at = thing->parent()->toWindow({place.x + place.width / 2, place.y + place.height / 2});
+                if (const Display* const first = met(at); first && first->isWithin(thing)) add(thing, at);
+            }
+            for (const auto& child : thing->children()) look(child.get());
         };
         look(loop->game), look(loop->overlay);
+        for (int i = 0; i < 30; ++i) {
+            const Point at{static_cast<float>(chance(static_cast<std::size_t>(screen.width))),
+                           static_cast<float>(chance(static_cast<std::size_t>(screen.height)))};
+            Display* thing = met(at);
+            for (Display* up = thing; up; up = up->parent())
+                if (dynamic_cast<const Button*>(up)) thing = up;
+            if (thing) add(thing, at);
+        }
         return found;
-    }
-    static Point middle(const Display* thing) {
-        const Rect place = thing->bounds();
-        return thing->parent()->toWindow({place.x + place.width / 2, place.y + place.height / 2});
     }
 
     std::size_t chance(std::size_t below) { return random_() % below; }
 
-    // Of a few at random, the one that he has touched least, and rather buttons than pictures.
-    const Reached& curious(const std::vector<Reached>& reached) {
-        const Reached* best = &reached[chance(reached.size())];
-        for (int i = 0; i < 3; ++i) {
-            const Reached& other = reached[chance(reached.size())];
-            if (touched_[other.thing->name] < touched_[best->thing->name]) best = &other;
-        }
-        touched_[best->thing->name] += dynamic_cast<const Button*>(best->thing) ? 1 : 5;
+    static std::string nameOf(const Display* thing) {
+        while (thing->name.empty() && thing->parent()) thing = thing->parent();
+        return thing->name;
+    }
+
+    // Things of a kind have the same name but for a number, in the same kind of window.
+    int& touches(const Display* thing) {
+        std::string name = nameOf(thing);
+        std::erase_if(name, [](char each) { return each >= '0' && each <= '9'; });
+        std::size_t kind = std::hash<std::string>{}(name);
+        for (const Display* up = thing; up; up = up->parent()) kind = kind * 31 + typeid(*up).hash_code();
+        return touched_.try_emplace(kind, dynamic_cast<const Button*>(thing) ? 0 : 4).first->second;
+    }
+
+    // What he has touched least, most of the time. He takes a door when he has had enough.
+    const Target& curious(const std::vector<Target>& all) {
+        const auto isDoor = [](const Target& each) { return DOORS.contains(each.thing->name); };
+        const auto door = std::ranges::find_if(all, isDoor);
+        if (bored_ > 20 && door != all.end() && chance(5) > 0) return *door;
+        const Target* best = &all[chance(all.size())];
+        if (chance(5) > 0)
+            for (const Target& each : all)
+                if (!isDoor(each) && touches(each.thing) < touches(best->thing)) best = &each;
         return *best;
+    }
+
+    // Heroes are set up by themselves, and win or lose.
+    void fight(const std::vector<Target>& all) {
+        for (const char* name : {"btnOk", "btn_oneKeyAddTowers", "btn_begin"})
+            for (const auto& [thing, at] : all)
+                if (thing->name == name && chance(2)) {
+                    say("tap " + thing->name + " in a fight");
+                    press(at, {}, 0);
+                    return wait(1);
+                }
+        wait(20);
     }
 
     void say(const std::string& deed) {
@@ -64,47 +122,96 @@ protected:
     }
 
     void doSomething() {
-        ++deeds_;
-        std::vector<Reached> reached;
-        for (Display* thing : things()) {
-            const Point at = middle(thing);
-            const Display* const first = met(at);
-            if (first && (first->isWithin(thing) || thing->isWithin(first))) reached.push_back({thing, at});
+        const std::vector<Target> all = targets();
+        if (all.empty()) return wait(0.5);
+        const auto isThere = [&](const char* name) {
+            return std::ranges::any_of(all, [=](auto& each) { return each.thing->name == name; });
+        };
+        ++bored_;
+        if (isThere("newBtn_btnSystem")) {
+            bored_ = 0;
+            if (chance(4) == 0) {   // to the other end of the town
+                say("walk");
+                const float by = chance(2) ? 700 : -700;
+                return press({480 - by / 2, 480}, {by, 0}, 0.2), wait(1);
+            }
         }
-        const auto width = static_cast<std::size_t>(screen.width), height = static_cast<std::size_t>(screen.height);
-        Point at{static_cast<float>(chance(width)), static_cast<float>(chance(height))};
-        std::string name = "somewhere";
-        const auto isExit = [](const Reached& each) { return EXITS.contains(each.thing->name); };
-        const bool leaves = deeds_ % 40 > 32;   // now and then he has had enough, wherever he is
-        if (const auto exit = std::ranges::find_if(reached, isExit); leaves && exit != reached.end()) {
-            at = exit->at, name = exit->thing->name;
-        } else if (leaves && chance(2)) {
-            at = {4, 4}, name = "beside the window";
-        } else if (!reached.empty() && chance(10) > 0) {
-            const auto& [thing, place] = curious(reached);
-            at = place, name = thing->name;
-        }
+        if (isThere("btn_exitFight") && chance(3) > 0) return fight(all);
+
+        const auto& [thing, at] = curious(all);
+        int& touched = touches(thing);
         Point by{};
         if (chance(8) == 0) by = {static_cast<float>(chance(400)) - 200, static_cast<float>(chance(300)) - 150};
-        say((by.x == 0 ? "tap " : "drag ") + name + " at " + std::to_string(int(at.x)) + "," +
+        say((by.x == 0 ? "tap " : "drag ") + nameOf(thing) + " at " + std::to_string(int(at.x)) + "," +
             std::to_string(int(at.y)));
+        const Weak<Display> before(met(at));
+        const int calls = calls_->calls;
         press(at, by, by.x == 0 ? 0 : 0.2);
         if (loop->keyboard->focused()) loop->input->type({.text = chance(2) ? "灯" : "7"});
-        if (chance(100) == 0) {   // the server has done it, and the player asks once more
-            say("an answer gets lost");
-            server->trouble("/game1/", server::Trouble::BREAK_OFF);
-        }
-        if (chance(40) == 0) {
-            say("an hour passes");
-            (void)until([this] { return !answers->awaited(); }, 5);   // no server would sleep over a call
-            turn(3600);
-            wait(11);   // what is done in the first ten seconds of a new day belongs to both
-        }
-        wait(chance(10) == 0 ? 10 : 0.1 * static_cast<double>(1 + chance(10)));
+        somethingHappens();
+        wait(chance(30) == 0 ? 10 : 0.1 * static_cast<double>(1 + chance(10)));
+        touched += calls_->calls > calls ? 1 : before.get() != met(at) ? 2 : 8;   // did anything come of it?
     }
+
+    // What may happen to anybody at any time.
+    void somethingHappens() {
+        if (--trouble_ == 0) endTrouble();
+        switch (chance(1000)) {
+        case 0 ... 7:
+            say("an answer gets lost");   // the server has done it, and the player asks once more
+            return server->trouble("/game1/", server::Trouble::BREAK_OFF);
+        case 8:
+            say("the server is away");
+            trouble_ = 1 + int(chance(20));
+            return server->setReachable(false);
+        case 9:
+            say("answers are late");
+            trouble_ = 1 + int(chance(20));
+            return server->setDelay(0.1 * static_cast<double>(1 + chance(5)));
+        case 10:
+            say("an answer comes too late");   // the player has asked once more meanwhile
+            trouble_ = 5;
+            return server->setDelay(1.5);
+        case 11:
+            say("the server starts again");
+            hearEverything();
+            return server->restart();
+        case 12:
+            return server->player([this](server::Player& player) {
+                const auto people = server::people();
+                const int who = people[chance(people.size())];
+                server::Common::now().tip(player.id(),
+                                          "takeDisciple," + std::to_string(who) + "," + server::nameOf(who) + ",1");
+            });
+        case 20 ... 40: return sleep();
+        default: return;
+        }
+    }
+    void endTrouble() {
+        server->setDelay(0);
+        server->setReachable(true);
+        trouble_ = 0;
+    }
+
+    // What is done in the first ten seconds of a new day belongs to both: he rests then, and no fight runs.
+    void sleep() {
+        (void)until([this] { return !answers->awaited(); }, 5);   // no server would sleep over a call
+        if (tomorrow() < 3700) hearEverything();
+        if (tomorrow() < 3700 && shows("btn_exitFight")) return;
+        say("an hour passes");
+        turn(3600);
+        rest();
+    }
+    void rest() {
+        hearEverything();
+        wait(tomorrow() < 60 ? tomorrow() + 11 : 11);
+    }
+    double tomorrow() const { return 86400 - std::fmod(times->wall() + server::secondsAhead, 86400); }
 
     // ... all that he has asked for: what he has not heard yet he cannot have booked.
     void hearEverything() {
+        endTrouble();
+        (void)until([this] { return !answers->awaited(); }, 5);
         while (shows("网络无法连接") && !HasFailure()) tap("btnOk"), wait(2);
     }
 
@@ -118,11 +225,12 @@ protected:
         hearEverything();
         ASSERT_TRUE(reach("newBtn_btnSystem", 300)) << "the town has not appeared";
         wait(1);
+        calls_ = make<CallLog>(log_);
     }
 
     // What a long time of play would have brought him.
     void makeRich() {
-        server->player([](server::Player& player) {
+        server->player([this](server::Player& player) {
             player.earn(server::money::INGOTS, 200'000);
             player.earn(server::money::GOLD, 5'000'000);
             player.earn(server::money::SILVER, 100'000);
@@ -130,15 +238,22 @@ protected:
             player.info().set("gridCount", 200);
             player.info().set("expLevel", 60);
             player.info().set("vipName", "VIP8");
-            for (const auto& row : server::rows("s_item").list()) player.give(row["item_id"], 30);
-            const auto& pieces = server::rows("s_equipment").list();
-            for (std::size_t i = 0; i < pieces.size(); i += 10) player.give(pieces[i]["item_id"]);
+            for (const auto& row : server::rows("s_item").list())
+                if (chance(3) == 0) player.give(row["item_id"], 1 + int(chance(30)));   // what is missing costs ingots
+            for (const auto& row : server::rows("s_equipment").list())
+                if (chance(40) == 0) player.give(row["item_id"]);
             for (const auto& row : server::rows("s_pet").list()) player.adopt(row["pet_id"]);
+            const Value all = server::guilds(), member = server::memberFrom(player);
+            member.set("power", 1 + int(chance(4)));
+            for (const auto& [id, guild] : all.map())
+                if (chance(4) > 0) return server::join(guild, member);
         });
     }
 
-    int deeds_ = 0;
-    std::map<std::string, int> touched_;
+    Ref<CallLog> calls_;
+    int trouble_ = 0;   // deeds until the line is good again
+    int bored_ = 0;     // deeds since he was at home
+    std::map<std::size_t, int> touched_;
     std::mt19937 random_{static_cast<unsigned>(wanted("SEED", 7))};
     std::ofstream log_{JOURNEYS "/random" + std::to_string(int(wanted("SEED", 7))) + ".txt"};
 };
@@ -148,6 +263,7 @@ TEST_F(RandomPlayer, WhateverHeDoesBothSidesAgree) {
     restart();
     makeRich();
     comeHome();
+    calls_ = make<CallLog>(log_);
     mayDiffer = {
         "daily task 9 "};   // a fight of the arena counts on the server when it begins, in the client at its end
     for (const auto& task : server::rows("s_task").list())
@@ -156,12 +272,16 @@ TEST_F(RandomPlayer, WhateverHeDoesBothSidesAgree) {
     for (int deed = 1; std::chrono::steady_clock::now() < end && !HasFailure(); ++deed) {
         doSomething();
         if (deed % 50 == 0) hearEverything(), compare();
-        if (!SYS::apps || device->ended || chance(500) == 0) {   // he has signed out, or put the game away
+        const bool midnight = tomorrow() < 60;
+        const bool fights = midnight && shows("btn_exitFight");
+        if (!SYS::apps || device->ended || fights || chance(500) == 0) {   // he has signed out, or put the game away
             say("he comes back");
             comeBack();
         }
+        if (midnight) rest();
     }
     hearEverything();
+    calls_ = nullptr;
 }
 
 }   // namespace

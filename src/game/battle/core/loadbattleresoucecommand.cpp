@@ -21,7 +21,7 @@ namespace zenka::battle {
 namespace {
 
 const std::string LOADING = "正在初始化战斗数据";
-constexpr double BETWEEN_ATLASES = 0.08, GUIDE_FILM = 0.3;   // seconds
+constexpr double GUIDE_FILM = 0.3;   // seconds
 
 bool isNamed(const std::string& file) { return !file.empty() && file != "null"; }
 
@@ -123,7 +123,7 @@ void LoadBattleResouceCommand::cachTextureList() {
     const double share = static_cast<double>(made_++) / static_cast<double>(atlases_.size());
     if (!ModuleResourceLoader::HL_PB_RUNING)
         LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%");
-    program()->loop->timers->after(BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
+    program()->loop->timers->after(TextureManager::BETWEEN_ATLASES, bind(&LoadBattleResouceCommand::cachTextureList));
 }
 
 // The overlay would stay for good if the battle is left while atlases are made.

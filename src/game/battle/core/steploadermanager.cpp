@@ -13,10 +13,6 @@
 
 namespace zenka::battle {
 
-namespace {
-constexpr double BETWEEN_ATLASES = 0.08;   // seconds
-}
-
 void StepLoaderManager::loadWave(int waveId) {
     if (isLoading_ || over_) return;
     const UserDataVo& session = *userDataModel->userDataVo();
@@ -69,7 +65,7 @@ void StepLoaderManager::waitWave(int mapId, int waveId, const Callback<>& callba
     callBack_ = callback;
     toMake_ = 0;
     if (isWaveLoaded(mapId, waveId)) toMake_ = atlases_.size(), makeAtlases();
-    else program()->loop->timers->every(BETWEEN_ATLASES, bind(&StepLoaderManager::showProgress));
+    else program()->loop->timers->every(TextureManager::BETWEEN_ATLASES, bind(&StepLoaderManager::showProgress));
 }
 
 void StepLoaderManager::showProgress() {
@@ -87,7 +83,7 @@ void StepLoaderManager::makeAtlases() {
     atlases_.pop_back();
     const double share = static_cast<double>(atlases_.size()) / static_cast<double>(toMake_);
     LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%");
-    program()->loop->timers->after(BETWEEN_ATLASES, bind(&StepLoaderManager::makeAtlases));
+    program()->loop->timers->after(TextureManager::BETWEEN_ATLASES, bind(&StepLoaderManager::makeAtlases));
 }
 
 void StepLoaderManager::allLoadOK() {

@@ -9,6 +9,8 @@ namespace zenka::battle {
 
 class TextureManager : public ZenkaTextureManager {
 public:
+    static constexpr double BETWEEN_ATLASES = 0.08;   // seconds; the screen goes on meanwhile
+
     static TextureManager* getInstance() { return instance_; }   // none outside a battle
     static void open();
     static void close();

@@ -14,11 +14,11 @@ using namespace layout;
 
 namespace {
 
-constexpr float WIDTH = 594, SLOT = 65, BAR = 487;
+constexpr float CELL_WIDTH = 594, BOSS_PITCH = 65, BAR = 487;
 constexpr float FILL = BAR - 6;   // full
 
 // clang-format off
-const Layout LAYOUT{"ui_fight_gpu", {
+const Layout BOSS{"ui_fight_gpu", {
     image("bossBarShadow", {}),
     stretched("barBack", {10, 0, 30, 20}, {86, 56, BAR}),
     stretched("bar1", {4, 0, 4, 14}, {89, 59, FILL}).as(&BossBloodComponentListCell::fill),
@@ -30,7 +30,7 @@ const Layout LAYOUT{"ui_fight_gpu", {
 
 BossBloodComponentListCell::BossBloodComponentListCell(MapMonsterVo* monster)
     : monster_(monster->monsterVo->monsterDataVo), allHP_(monster_->hpMax()) {
-    LAYOUT.build(this);
+    BOSS.build(this);
     icon->loadPic(ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" +
                   monster->monsterVo->config()->linkName + "_icon.png");
     listen(monster_, MonsterDataEvent::CHANGED_HP, &BossBloodComponentListCell::onHp);
@@ -51,7 +51,7 @@ void BossBloodComponentListCell::onRelease() {
 void BossBloodListComponent::addBossBlood(MapMonsterVo* monster) {
     const auto count = static_cast<float>(cells().size());
     const auto cell = make<BossBloodComponentListCell>(monster);
-    cell->moveTo(50, count * SLOT + static_cast<float>(Core::stage()->scaledHeight()) / 2);
+    cell->moveTo(50, count * BOSS_PITCH + static_cast<float>(Core::stage()->scaledHeight()) / 2);
     cells_->addChild(cell);
     listen(cell, BossBloodComponentListCell::MONSTER_DIE, &BossBloodListComponent::onDie);
     arrange();
@@ -79,7 +79,7 @@ void BossBloodListComponent::reSize(float width, float) {
     constexpr float SIZE = 0.6f;
     setScale(SIZE);
     cells_->setY(60 / SIZE);
-    setX((width - WIDTH * SIZE) / 2);
+    setX((width - CELL_WIDTH * SIZE) / 2);
     arrange();
 }
 
@@ -88,7 +88,7 @@ void BossBloodListComponent::arrange() {
     if (!stage()) return;
     for (std::size_t i = 0; i < cells().size(); ++i)
         if (const auto& cell = cells()[i]; !static_cast<const BossBloodComponentListCell&>(*cell).isDie())
-            stage()->clock->tween(cell, 0.3, {toY(static_cast<float>(i) * SLOT)}, {.takeOver = true});
+            stage()->clock->tween(cell, 0.3, {toY(static_cast<float>(i) * BOSS_PITCH)}, {.takeOver = true});
 }
 
 }   // namespace zenka::battle

@@ -20,7 +20,7 @@ using namespace layout;
 
 namespace {
 
-constexpr float WIDTH = 490;
+constexpr float BOARD_WIDTH = 490;
 constexpr float WITHOUT_HEROES = 276;
 constexpr int HEROES_IN_A_ROW = 4;
 constexpr float HERO_PITCH = 105, ROW_PITCH = 134;
@@ -37,13 +37,13 @@ Layout layoutOf(float height) {
     // clang-format off
     return {"ui_fight_gpu", {
         control<MouseIntractiveSprite>({}).as(&WaveWonView::backMovie),
-        group({std::round((screenWidth - WIDTH) / 2), std::round((screenHeight - height) / 2 + 20)}, {
-            slice("fullscreenRedBackImage", {15.5, 13.5, WIDTH - 31, height - 24}),
+        group({std::round((screenWidth - BOARD_WIDTH) / 2), std::round((screenHeight - height) / 2 + 20)}, {
+            slice("fullscreenRedBackImage", {15.5, 13.5, BOARD_WIDTH - 31, height - 24}),
             image("fightWinRewardBack", {25, height - 190}),
-            slice("fullscreenBorderImage", {0, 0, WIDTH, height}).untouchable(),
+            slice("fullscreenBorderImage", {0, 0, BOARD_WIDTH, height}).untouchable(),
             image("fightWinTitle", {80, -42}),
             group({40, 46}, {}).as(&WaveWonView::heroes),
-            text("掉    落", {0, height - 222, WIDTH}, {.size = 22, .colour = 0xfe7901, .align = Align::CENTER}),
+            text("掉    落", {0, height - 222, BOARD_WIDTH}, {.size = 22, .colour = 0xfe7901, .align = Align::CENTER}),
             group({40, height - 178}, {}).as(&WaveWonView::awards),
             button("btnOk", {170, height - 76}).as(&WaveWonView::btnClose),
         }),
@@ -62,7 +62,7 @@ CrossHeroItemUI::CrossHeroItemUI() {
     fill_ = addChild(make<Quad>(0.f, 6.f, 0xffc83c));
     fill_->moveTo(3, 111);
     rose_ = addChild(make<StrokeLabel>(TextStyle{.size = 16, .colour = 0xffe26a, .align = Align::CENTER}, 90.f, 20.f));
-    rose_->setY(104);
+    rose_->setY(65);   // at the foot of his picture
     rose_->setText("升级！");
 }
 

@@ -17,7 +17,6 @@ using namespace layout;
 namespace {
 
 constexpr const char* ATLAS = "ui_fight_endless_gpu";
-constexpr float WIDTH = 490, HEIGHT = 365;
 
 // clang-format off
 const Layout GUWU{ATLAS, {

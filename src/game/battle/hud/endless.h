@@ -58,6 +58,7 @@ public:
     ZenkaCheckBox* noTS = nullptr;
 
 private:
+    static constexpr float WIDTH = 490, HEIGHT = 365;
     static const Layout LAYOUT;
     void onButton();
 

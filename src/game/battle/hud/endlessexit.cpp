@@ -6,8 +6,6 @@ using namespace layout;
 
 namespace {
 
-constexpr float WIDTH = 490, HEIGHT = 334;
-
 void breakLineAt(std::string& text, const std::string& mark) {
     if (const auto found = text.find(mark); found != std::string::npos) text.replace(found, mark.size(), "\n");
 }

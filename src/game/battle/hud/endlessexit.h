@@ -13,6 +13,7 @@ public:
     EndlessExitUIPanel(std::string message, const Callback<int>& answer);
 
 private:
+    static constexpr float WIDTH = 490, HEIGHT = 334;
     static const Layout LAYOUT;
     void onButton(int choice);
 

@@ -12,7 +12,7 @@ using namespace layout;
 namespace {
 
 // clang-format off
-const Layout LAYOUT{"ui_fight_gpu", {
+const Layout SCREEN{"ui_fight_gpu", {
     control<MouseIntractiveSprite>({}).as(&FailureWaveUIView::backMovie),
 }};
 
@@ -28,7 +28,7 @@ const Layout BACK{"ui_fight_gpu", {
 FailureWaveUIView::FailureWaveUIView() {
     const auto width = static_cast<float>(Core::stage()->scaledWidth()),
                height = static_cast<float>(Core::stage()->scaledHeight());
-    LAYOUT.build(this);
+    SCREEN.build(this);
     BACK.build(backMovie);
     Display* const mask = backMovie->child("popWindowAlphaMaskImage");
     Display* const board = backMovie->child("fightFailureBack");

@@ -9,7 +9,7 @@ using namespace layout;
 namespace {
 
 // clang-format off
-const Layout LAYOUT{"base_ui2_gpu", {
+const Layout WAVES_AND_LIVES{"base_ui2_gpu", {
     slice("jinbiListBackImage", {0, 0, 260}),
     image("waveIcon", {5, 6}),
     text("999", {55, 14, 75}, {.size = 22}).as(&FightWaveListComponent::waveLabel),
@@ -21,7 +21,7 @@ const Layout LAYOUT{"base_ui2_gpu", {
 }   // namespace
 
 FightWaveListComponent::FightWaveListComponent() {
-    LAYOUT.build(this);
+    WAVES_AND_LIVES.build(this);
     setTouchable(false);
 }
 

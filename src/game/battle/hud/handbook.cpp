@@ -13,7 +13,7 @@ using namespace layout;
 
 namespace {
 
-constexpr float SLOT = 105;
+constexpr float CELL_PITCH = 105;
 constexpr float WIDTH = 490, HEIGHT = 334;   // of the window's panel
 
 // clang-format off
@@ -52,7 +52,7 @@ void HandBookListComponent::arrange() {
     const auto count = static_cast<float>(cells_->children().size());
     for (std::size_t i = 0; i < cells_->children().size(); ++i)
         stage()->clock->tween(cells_->children()[i], 0.3,
-                              {toY(static_cast<float>(i) * SLOT + height_ / 2 - count * SLOT / 2 + 45)},
+                              {toY(static_cast<float>(i) * CELL_PITCH + height_ / 2 - count * CELL_PITCH / 2 + 45)},
                               {.takeOver = true});
 }
 

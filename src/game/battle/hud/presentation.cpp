@@ -13,22 +13,22 @@ using namespace layout;
 
 namespace {
 
-constexpr float HEIGHT = 172, WIDTH = 800;   // of a box
-constexpr float PORTRAIT = 300;              // room for the speaker
+constexpr float BOX_HEIGHT = 172, BOX_WIDTH = 800;
+constexpr float PORTRAIT = 300;   // room for the speaker
 
 const TextStyle NAME{.size = 24, .colour = 0xffd97a}, LINE{.size = 22};
 
 // clang-format off
 const Layout BOXES{{
     group({}, {
-        slice("heroListBackImage", {6, 0, WIDTH, HEIGHT - 8}),
+        slice("heroListBackImage", {6, 0, BOX_WIDTH, BOX_HEIGHT - 8}),
         label({PORTRAIT, 22, 300}, NAME).named("name_txt"),
-        label({PORTRAIT, 60, WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
+        label({PORTRAIT, 60, BOX_WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
     }).named("StoryLeftBackground"),
     group({}, {
-        slice("heroListBackImage", {-6 - WIDTH, 0, WIDTH, HEIGHT - 8}),
-        label({24 - WIDTH, 22, 300}, NAME).named("name_txt"),
-        label({24 - WIDTH, 60, WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
+        slice("heroListBackImage", {-6 - BOX_WIDTH, 0, BOX_WIDTH, BOX_HEIGHT - 8}),
+        label({24 - BOX_WIDTH, 22, 300}, NAME).named("name_txt"),
+        label({24 - BOX_WIDTH, 60, BOX_WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
     }).named("StoryRightBackground"),
 }};
 // clang-format on
@@ -45,7 +45,7 @@ DialogPanel::DialogPanel() {
     BOXES.build(this);
     left = boxOf(this, "StoryLeftBackground");
     right = boxOf(this, "StoryRightBackground");
-    const auto foot = static_cast<float>(Core::stage()->scaledHeight()) - HEIGHT;
+    const auto foot = static_cast<float>(Core::stage()->scaledHeight()) - BOX_HEIGHT;
     left.box->moveTo(0, foot);
     right.box->moveTo(static_cast<float>(Core::stage()->scaledWidth()), foot);
 }
@@ -61,7 +61,7 @@ void DialogPanel::update(int step, const std::string& name, const std::string& m
     portrait_->setScaleX(isLeft ? 1 : -1);   // he looks at the other one
     portrait_->moveTo(isLeft ? -40 : 40, -185);
     box.box->addChild(portrait_);
-    box.box->addChild(goesOn_)->moveTo(isLeft ? WIDTH - 34 : 40 - WIDTH, HEIGHT - 22);
+    box.box->addChild(goesOn_)->moveTo(isLeft ? BOX_WIDTH - 34 : 40 - BOX_WIDTH, BOX_HEIGHT - 22);
     portrait_->load(portrait);
 }
 

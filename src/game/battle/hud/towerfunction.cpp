@@ -10,14 +10,14 @@ using namespace layout;
 
 namespace {
 // clang-format off
-const Layout LAYOUT{"ui_fight_gpu", {
+const Layout SELL_BAR{"ui_fight_gpu", {
     button("FunctionBarCloseButton", {63.5, 24}).as(&TowerFunctionUI::btn_sell),
 }};
 // clang-format on
 }   // namespace
 
 TowerFunctionUI::TowerFunctionUI() {
-    LAYOUT.build(this);
+    SELL_BAR.build(this);
     btn_sell->setPivot(btn_sell->width() / 2, btn_sell->height() / 2);
 }
 

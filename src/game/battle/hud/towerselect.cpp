@@ -12,7 +12,7 @@ using namespace layout;
 namespace {
 
 // clang-format off
-const Layout LAYOUT{"ui_fight_gpu", {
+const Layout HERO_IN_BAR{"ui_fight_gpu", {
     image("touxiangKuang", {}),
     control<HeroQualityIcon>({2, 2}).named("head").untouchable(),
     label({2, 85, 85}, {.size = 15, .align = Align::CENTER, .outline = 1}).named("name").untouchable(),
@@ -22,7 +22,7 @@ const Layout LAYOUT{"ui_fight_gpu", {
 }   // namespace
 
 TowerSelectView::TowerSelectView() {
-    LAYOUT.build(this);
+    HERO_IN_BAR.build(this);
     head_ = static_cast<HeroQualityIcon*>(child("head"));
     name_ = static_cast<Label*>(child("name"));
     listen(this, Touch::EVENT, &TowerSelectView::onTouch);

@@ -12,18 +12,18 @@ using namespace layout;
 namespace {
 
 constexpr float ICON = 30;
-const TextStyle TEXT{.size = 18};
+const TextStyle UNIT_TEXT{.size = 18};
 
 // clang-format off
-const Layout LAYOUT{{
+const Layout UNIT{{
     slice("jinbiListBackImage", {0, 0, 330}),
-    label({16, 8, 120}, TEXT).as(&UnitMsgBar::txt_name),
-    text("生命", {140, 8, 50}, TEXT),
-    label({186, 8, 130}, TEXT).as(&UnitMsgBar::hptext),
-    text("物防", {16, 30, 50}, TEXT),
-    label({62, 30, 70}, TEXT).as(&UnitMsgBar::deftext),
-    text("速度", {140, 30, 50}, TEXT),
-    label({186, 30, 100}, TEXT).as(&UnitMsgBar::speedtext),
+    label({16, 8, 120}, UNIT_TEXT).as(&UnitMsgBar::txt_name),
+    text("生命", {140, 8, 50}, UNIT_TEXT),
+    label({186, 8, 130}, UNIT_TEXT).as(&UnitMsgBar::hptext),
+    text("物防", {16, 30, 50}, UNIT_TEXT),
+    label({62, 30, 70}, UNIT_TEXT).as(&UnitMsgBar::deftext),
+    text("速度", {140, 30, 50}, UNIT_TEXT),
+    label({186, 30, 100}, UNIT_TEXT).as(&UnitMsgBar::speedtext),
     group({16, 60}, {}).as(&UnitMsgBar::buffs),
 }};
 // clang-format on
@@ -41,7 +41,7 @@ void BuffIconCell::setState(MonsterStateDataVo* state) {
     icon_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "bufficon/" + state->buffVO->linkName + "_icon.png");
 }
 
-UnitMsgBar::UnitMsgBar() { LAYOUT.build(this); }
+UnitMsgBar::UnitMsgBar() { UNIT.build(this); }
 
 void UnitMsgBar::showTargetMsg(MapTargetVo* target) {
     setVisible(true);

@@ -17,7 +17,6 @@ namespace zenka::battle {
 
 namespace {
 
-constexpr int FPS = ZenkaTextureManager::FPS;
 constexpr const char* ATLAS = "ui_fight_gpu";
 enum BackFrame { LOCKED, CHOSEN, FREE };
 
@@ -90,8 +89,8 @@ void BigEffectButtonCell::useCD() {
 
 void BigEffectButtonCell::countDown() {
     const HeroSkillLevelInfo* const level = skill_->getCurrentSkillLevelInfo();
-    const double left = (level ? level->cd_time * FPS : 0) - ++currentCDTime_;
-    if (left > 0) return seconds_->setText(std::to_string(toInt(left / FPS)));
+    const double left = (level ? level->cd_time * ZenkaTextureManager::FPS : 0) - ++currentCDTime_;
+    if (left > 0) return seconds_->setText(std::to_string(toInt(left / ZenkaTextureManager::FPS)));
     stopCD();
     setCdIsOK(true);
 }

@@ -20,7 +20,7 @@ class NewTaskView;
 
 namespace {
 constexpr const char* TASK = "RightActionUI.newBtn_btnHunt";   // the guide's name of the button
-constexpr float ICON_EDGE = 20;                                // a flying icon is so much larger, on each side
+constexpr float FLYING_EDGE = 20;                              // a flying icon is so much larger, on each side
 }   // namespace
 
 RightActionMediator::RightActionMediator() : eTaskState(everyDayTasks->state()) {
@@ -80,7 +80,7 @@ void RightActionMediator::tellPlace(int id) {
     for (const auto& [feature, button] : buttons)
         if (feature == id)
             everywhere->raise(FirstGuiderEvent::RETURN_FUNCTION_BUTTON_POS,
-                              {view->x() + button->x() - ICON_EDGE, view->y() + button->y() - ICON_EDGE});
+                              {view->x() + button->x() - FLYING_EDGE, view->y() + button->y() - FLYING_EDGE});
 }
 
 void RightActionMediator::checkGuider() { guiderModel->checkGuiderPoint(); }

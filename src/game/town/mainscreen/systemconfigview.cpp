@@ -10,7 +10,6 @@ using namespace layout;
 
 namespace {
 
-constexpr float WIDTH = 520, HEIGHT = 378;
 const TextStyle NAME{.size = 24};
 
 Part onOff(const Rect& place) {

@@ -15,6 +15,7 @@ public:
 
 private:
     enum SwitchPicture { ON, OFF };
+    static constexpr float WIDTH = 520, HEIGHT = 378;
     static const Layout LAYOUT;
 
     void showSwitches();
