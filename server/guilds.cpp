@@ -12,6 +12,7 @@ namespace {
 
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 constexpr std::size_t LOG_LINES = 30;
+constexpr int FAME_OF_A_SEAL = 120;   // and what the altar's level adds
 constexpr int GUILD_CHANNEL = 12, ANNOUNCES = 2;
 
 // Those that were here before any player. Some let in whoever asks, after a moment; others don't.
@@ -266,12 +267,14 @@ void sitDown(const Value& guild, const Value& member, double now) {
 
     const Value& altar =
         row("s_union_building", {{"type", static_cast<int>(ALTAR)}, {"level", guild["buildings"]["1"]["level"]}});
-    const int exp = altar["get_exp"].asInt() * static_cast<int>(SEATS);
+    const int exp = altar["get_exp"].asInt() * static_cast<int>(SEATS),
+              fame = FAME_OF_A_SEAL + altar["get_reputation"].asInt();
     build(guild, ALTAR, exp, now);
     build(guild, THE_GUILD, exp, now);
-    log(guild, DEED_LOG, member, {120, exp}, now);
+    log(guild, DEED_LOG, member, {fame, exp}, now);
     for (const Value& seat : seats.list())
-        if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat)) who.set("sealed", exp);
+        if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat))
+            who.set("sealed", exp), who.set("sealFame", fame);
     guild.set("seats", Value::List());
 }
 

@@ -84,8 +84,8 @@ void tellHeroStages(const Player& player, const Value& reply) {
     std::string states;
     for (const Value& stage : rows("s_soulbattle_reward").list()) {
         const int id = stage["point_id"].asInt();
+        if (id > frontier(player)) break;   // all that are open are named, or yesterday's counts would stay
         const auto [stars, used, bought] = stateOf(player, id);
-        if (stars == 0 && used == 0 && bought == 0) continue;
         states += (states.empty() ? "" : ";") + std::to_string(id) + "," + std::to_string(stars) + "," +
                   std::to_string(used) + "," + std::to_string(bought);
     }

@@ -12,7 +12,6 @@ namespace {
 
 constexpr int PRICE = 500'000, MOST_REQUESTS = 5, BUILDS = 5, PRAYERS = 3;
 constexpr int INCENSE = 1120137, STONE = 1120138;
-constexpr int FAME_OF_A_SEAL = 120;
 constexpr std::size_t NAME_UNITS = 8;
 
 std::string ago(const Player& player, const Value& moment) {
@@ -450,13 +449,13 @@ const Meanwhile life{[](Player& player) {
     if (player.now() - own["seen"].asNumber() > 600) own.set("seen", player.now());
     goOn(guild, player.now());
     if (!own["sealed"].has()) return;
-    const int exp = own["sealed"].asInt();
+    const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
     own.remove("sealed");
     const bool first = !player.today("guild")["rewarded"].has();
     player.today("guild").set("rewarded", 1);
-    if (first) player.earn(money::FAME, FAME_OF_A_SEAL), contribute(player, own, exp);
+    if (first) player.earn(money::FAME, fame), contribute(player, own, exp);
     const Value altar = guild["buildings"]["1"];
-    Common::now().tip(player.id(), "sealDemon," + std::to_string(first ? FAME_OF_A_SEAL : 0) + "," +
+    Common::now().tip(player.id(), "sealDemon," + std::to_string(first ? fame : 0) + "," +
                                        std::to_string(first ? exp : 0) + "," + altar["exp"].asText() + "," +
                                        altar["level"].asText() + "," + std::to_string(exp) + ",1");
 }};

@@ -97,8 +97,10 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
         own(HappyBreakJarModel::JAR_ITEM_ID, 0);   // the jar may hold one
         const int ingots = user->userVo()->userZMenoy, failures = caller->failures;
         local->trouble("shake!shakeJar", trouble);
-        times->slow = trouble == SILENCE;
+        const std::size_t calls = local->calls("shake!shakeJar").size();
         jar->start_break_jar();
+        ASSERT_TRUE(until([&] { return local->calls("shake!shakeJar").size() > calls; }));
+        times->slow = trouble == SILENCE;   // the client's patience ends once the server has been asked
         ASSERT_TRUE(until([&] { return caller->failures > failures; }));
         times->slow = false;
         for (int meanwhile = 0; meanwhile < 20; ++meanwhile) call(RemoteList::GET_GIFT_INFO);   // he thinks it over

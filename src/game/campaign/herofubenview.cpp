@@ -6,6 +6,7 @@
 #include "game/campaign/saodangresultview.h"
 #include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/initevent.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/player/openmanager.h"
@@ -139,7 +140,8 @@ void HerofubenMediator::onResourceLoaded() {
     listen(everywhere, HeroicDungeonsEvent::HEROIC_GOTO_INDEX, &HerofubenMediator::goTo);
     listen(everywhere, battle::UserDataEvent::HEROCROSSWAVE, &HerofubenMediator::onWave);
     listen(everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, &HerofubenMediator::onBack);
-    model->init();
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &HerofubenMediator::ask);   // the day's attempts
+    ask();
 }
 
 void HerofubenMediator::show() {
@@ -185,10 +187,12 @@ void HerofubenMediator::onWave(const Value& reply) {
     lastWave_ = Value::Map();
     for (const char* part : {"soulBattle", "eItemList"})
         if (reply[part].has()) lastWave_.set(part, reply[part]);
+    model->book(reply["eItemList"]);
 }
 
 void HerofubenMediator::onBack() {
-    if (const Value reply = std::exchange(lastWave_, {}); reply.has()) model->_initReturn(reply);
+    if (const Value reply = std::exchange(lastWave_, {}); reply.has())
+        model->_initReturn(reply, HeroicDungeonsModel::BOOKED);
 }
 
 // ---- the reward

@@ -62,6 +62,7 @@ public:
 
 private:
     void onResourceLoaded() override;
+    void ask() { model->init(); }
     void show();
     void showReward();
     void onFight(const HeroicDungeonsVO& dungeon);

@@ -57,7 +57,7 @@ void HeroicDungeonsModel::_initReturn(const Value& reply, StarReward reward) {
     constexpr double SEEN = 1;
     if (!judgeNetCallSuccess(reply)) return;
     const Value found = reply["eItemList"];
-    const bool shown = reward == SHOWN && found.has();
+    const bool shown = reward != KEPT && found.has();
     if (shown && !found.list().empty()) {
         if (HeroicDungeonsVO* const last = getVO(currentDungeonsID)) last->currentStar = last->totalStar;
         eItemList = {};
@@ -66,13 +66,15 @@ void HeroicDungeonsModel::_initReturn(const Value& reply, StarReward reward) {
     readStates(reply["soulBattle"]);
     eItemList = shown ? found : Value();
     if (shown) {
-        backpackModel->autoInsert(found);
+        if (reward != BOOKED) book(found);
         program()->loop->timers->after(SEEN, bind(&HeroicDungeonsModel::heroDataInit));
     } else {
         heroDataInit();
     }
     readStamina(reply["psVO"]);
 }
+
+void HeroicDungeonsModel::book(const Value& rewards) { backpackModel->autoInsert(rewards); }
 
 void HeroicDungeonsModel::readStates(const Value& states) {
     if (!states.has()) return;

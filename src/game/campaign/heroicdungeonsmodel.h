@@ -42,8 +42,9 @@ public:
     void init();   // asks how all of them stand
     void buyNum(int pointId, int bought);
     void heroSaoDang(int pointId);
-    enum StarReward { SHOWN, KEPT };
+    enum StarReward { SHOWN, BOOKED, KEPT };   // booked: it is in the bag already, and only has to be shown
     void _initReturn(const Value& reply, StarReward reward = SHOWN);   // a battle's last reply, too
+    void book(const Value& rewards);
     void heroDataInit();
     void eItemListFull();
 

@@ -1,5 +1,6 @@
 #include "game/guild/shenxiangview.h"
 
+#include "game/common/initevent.h"
 #include "game/common/zenkaconfig.h"
 #include "game/guild/conferenceview.h"
 #include "game/tables/heroes.h"
@@ -307,6 +308,11 @@ ShenxiangUIMediator::ShenxiangUIMediator() {
     listen(everywhere, GuildEvent::Guild_Open_Burn_Incense_Back, &ShenxiangUIMediator::show);
     listen(everywhere, GuildEvent::Guild_Build_Guild_Build_Back, &ShenxiangUIMediator::onBuilt);
     listen(everywhere, GuildEvent::Guild_Burn_Incense_Success_Back, &ShenxiangUIMediator::show);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ShenxiangUIMediator::refresh);   // the day's incense
+    refresh();
+}
+
+void ShenxiangUIMediator::refresh() {
     if (guildId()) guildModel->request_open_burn_incense();
 }
 

@@ -122,6 +122,7 @@ public:
     ShenxiangUIMediator();
 
 private:
+    void refresh();
     void show();
     void onGold();
     void build();

@@ -60,6 +60,23 @@ protected:
         of<battle::UserDataModel>()->oneKeyAddAllTower();
         wait(1);
     }
+    void winTheFirstHeroStage() {   // ... whose victory stands on the screen
+        const auto session = of<battle::UserDataModel>;
+        openCard("fubenBackMovie5");
+        ASSERT_TRUE(reach("tiaoZhanBtn"));
+        wait(1.5);
+        tap("tiaoZhanBtn");
+        ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
+        wait(1);
+        tap("btn_oneKeyAddTowers");
+        ASSERT_TRUE(reach("btn_begin"));
+        tap("btn_begin");
+        ASSERT_TRUE(until([&] { return session()->phase() == battle::Phase::RUNNING; }, 20));
+        of<battle::BattleMonsterUnitDataModel>()->stopWave();
+        session()->finishWave();
+        ASSERT_TRUE(reach("fightWinTitle"));
+        wait(1);
+    }
 };
 
 class WideDungeons : public Dungeons {
@@ -257,34 +274,33 @@ TEST_F(Dungeons, AHeroStageIsFoughtOrSwept) {
     wait(0.5);
     picture("reward");
     tap("btnOk");
-    EXPECT_TRUE(reach("(0/3)"));
+    EXPECT_TRUE(reach("小炮(0/3)"));
+    turn(24 * 3600);   // he looks again in the morning
+    EXPECT_TRUE(reach("小炮(3/3)"));
 }
 
 // Whoever reads his victory for long has his stamina back when he comes home.
 TEST_F(Dungeons, StaminaComesBackWhileAHeroStagesVictoryIsRead) {
-    const auto session = of<battle::UserDataModel>;
     comeHome();
     server->player([](server::Player& player) { player.info().set(server::money::STAMINA, 50); });
     restart();
     comeHome();
-    openCard("fubenBackMovie5");
-    ASSERT_TRUE(reach("tiaoZhanBtn"));
-    wait(1.5);
-    tap("tiaoZhanBtn");
-    ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
-    wait(1);
-    tap("btn_oneKeyAddTowers");
-    ASSERT_TRUE(reach("btn_begin"));
-    tap("btn_begin");
-    ASSERT_TRUE(until([&] { return session()->phase() == battle::Phase::RUNNING; }, 20));
-    of<battle::BattleMonsterUnitDataModel>()->stopWave();
-    session()->finishWave();
-    ASSERT_TRUE(reach("fightWinTitle"));
-    wait(1);
+    winTheFirstHeroStage();
     turn(3600);
     tap("btnOk");
     ASSERT_TRUE(reach("tiaoZhanBtn", 30));
     compare();
+}
+
+TEST_F(Dungeons, WhatTheThirdStarBringsIsInTheBagWhileTheVictoryIsRead) {
+    comeHome();
+    server->player([](server::Player& player) { player.part("heroStages").set("stars", {{"30001", 2}}); });
+    restart();
+    comeHome();
+    winTheFirstHeroStage();
+    compare();
+    tap("btnOk");
+    EXPECT_TRUE(reach("能量全满奖励", 30));
 }
 
 TEST_F(Dungeons, WarSoulsLightTheStarsOfAHero) {

@@ -190,6 +190,8 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     wait(1);
     picture("statue");
     compare();
+    turn(24 * 3600);   // he looks again in the morning
+    EXPECT_TRUE(until([&] { return model()->leftPrayCount == 3; }, 20));
 
     tap("returnButton");
     ASSERT_TRUE(reach("resActiveBtn", 20));
@@ -209,7 +211,7 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     tap("resInviteBtn");
     EXPECT_TRUE(reach("邀请成功"));
     picture("sealed");
-    ASSERT_TRUE(until([&] { return user()->userFame == before + 120; }, 3600)) << "the others have come, and he sleeps";
+    ASSERT_TRUE(until([&] { return user()->userFame == before + 150; }, 3600)) << "the others have come, and he sleeps";
 }
 
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {

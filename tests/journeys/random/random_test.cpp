@@ -240,8 +240,8 @@ protected:
             player.info().set("vipName", "VIP8");
             for (const auto& row : server::rows("s_item").list())
                 if (chance(3) == 0) player.give(row["item_id"], 1 + int(chance(30)));   // what is missing costs ingots
-            const auto& pieces = server::rows("s_equipment").list();
-            for (std::size_t i = 0; i < pieces.size(); i += 10) player.give(pieces[i]["item_id"]);
+            for (const auto& row : server::rows("s_equipment").list())
+                if (chance(40) == 0) player.give(row["item_id"]);
             for (const auto& row : server::rows("s_pet").list()) player.adopt(row["pet_id"]);
             const Value all = server::guilds(), member = server::memberFrom(player);
             member.set("power", 1 + int(chance(4)));

@@ -14,7 +14,7 @@ WorldRegion::Ground kindOfGround(const std::string& name) {
     throw std::runtime_error("no ground called '" + name + "'");
 }
 
-WorldRegion regionOf(const Line& line) {
+WorldRegion worldRegionOf(const Line& line) {
     if (line.size() < 2) throw std::runtime_error("a region has a name");
     const Recipe words = wordsAfter(line, 2);
     const Point middle = pointOf(words, "middle"), half = pointOf(words, "half");
@@ -49,7 +49,7 @@ std::vector<WorldRegion> readWorld() {
     std::vector<WorldRegion> all;
     readLines("art/places/world.txt", [&](const Line& line, const std::string&) {
         if (line[0] == "region") {
-            all.push_back(regionOf(line));
+            all.push_back(worldRegionOf(line));
             all.back().id = int(all.size());
         } else if (all.empty()) throw std::runtime_error("things stand below their region");
         else all.back().things.push_back(thingOf(line));
