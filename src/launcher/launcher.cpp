@@ -17,6 +17,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <malloc.h>
 #include <optional>
 #include <span>
@@ -66,6 +67,7 @@ public:
         loop_.input->lift(*now);
         return true;
     }
+    double since() const { return since_; }   // when it came to rest
 
 private:
     static constexpr double STILL = 0.1;   // seconds
@@ -77,10 +79,9 @@ private:
 };
 
 // Plays without a player. The last thing that was tapped may load much before it shows.
-void playAlone(const Program& program, const launcher::Main& root, std::span<char*> names,
+void playAlone(const Program& program, double began, const launcher::Main& root, std::span<char*> names,
                const std::function<bool()>& turn) {
     MainLoop& loop = *program.loop;
-    const double began = loop.times->steady();
     const auto until = [&](const auto& reached) {
         while (!reached())
             if (!turn() || loop.times->steady() - began > PATIENCE) return false;
@@ -93,7 +94,7 @@ void playAlone(const Program& program, const launcher::Main& root, std::span<cha
         Finger finger(loop, name);
         if (!until([&] { return finger.taps(); }))
             throw std::runtime_error(std::string(name) + " was not reached; the picture shows what is in the way");
-        std::printf("%s after %.2f s\n", name, loop.times->steady() - began);
+        std::printf("%s after %.2f s\n", name, finger.since() - began);
     }
     double since = loop.times->steady();
     until([&] {
@@ -113,16 +114,19 @@ struct Curtain {
 };
 
 void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
+    const auto times = make<Times>();
+    const double began = times->steady();
     readSettings(install);
-    const std::string shipped = install + "fonts.txt";
-    if (!fonts().addAll(std::filesystem::exists(shipped) ? shipped : FONT_LIST, "/usr/share/fonts/"))
-        throw std::runtime_error("the game's fonts are not installed");
-    const auto program = make<Program>(make<MainLoop>(make<Answers>(), make<Times>(), screen));
+    auto opened = std::async(std::launch::async, [shipped = install + "fonts.txt"] {   // beside the graphics driver
+        return fonts().addAll(std::filesystem::exists(shipped) ? shipped : FONT_LIST, "/usr/share/fonts/");
+    });
+    const auto program = make<Program>(make<MainLoop>(make<Answers>(), times, screen));
     program->installFolder = install;
     program->dataFolder = data;
     program->extension = make<DesktopExtension>();
     program->channel = make<DesktopChannel>();
     const auto window = make<Window>(program->loop, "星垣奇谭");
+    if (!opened.get()) throw std::runtime_error("the game's fonts are not installed");
     const auto root = program->loop->overlay->addChild(make<launcher::Main>());
     const Curtain curtain{program->loop};
     const auto turn = [&] {
@@ -136,7 +140,7 @@ void play(const std::string& install, const std::string& data, ScreenSize screen
     }
     const auto leavePicture = [&] { writePicture(headless.front(), window->picture()); };
     try {
-        playAlone(*program, *root, headless.subspan(1), turn);
+        playAlone(*program, began, *root, headless.subspan(1), turn);
     } catch (const std::exception&) {
         leavePicture();
         throw;

@@ -34,6 +34,11 @@ ProloadView::ProloadView(Stage* stage) : stage_(stage), atlas_(installedAtlas("l
     resize();
 }
 
+// Whoever reports to it keeps it as long as the game runs; its pictures go.
+void ProloadView::onDispose() {
+    if (atlas_) atlas_->dispose();
+}
+
 FrameClip* ProloadView::addClip(const char* clip) {
     return addChild(make<FrameClip>(atlas_ ? atlas_->textures(clip) : std::vector<Ref<Texture>>{}));
 }

@@ -17,6 +17,7 @@ public:
     const std::string& text() const { return text_; }
 
 private:
+    void onDispose() override;
     FrameClip* addClip(const char* name);
 
     Stage* const stage_;

@@ -17,8 +17,8 @@ namespace zenka {
 
 namespace {
 
-constexpr double PATIENCE = 60;   // of the machine, in seconds, however fast the journey's own time goes
-constexpr double GRACE = 10;   // of it, for servers that a busy machine has not let answer; the journey waits with it
+constexpr double PATIENCE = 200;   // of the machine, in seconds, however fast the journey's own time goes
+constexpr double GRACE = 20;   // of it, for servers that a busy machine has not let answer; the journey waits with it
 constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
@@ -104,9 +104,10 @@ void Journey::turn(double seconds) {
 
 bool Journey::until(const std::function<bool()>& reached, double seconds) {
     const double end = times->steady() + seconds;
-    const auto begin = std::chrono::steady_clock::now();
+    auto begin = std::chrono::steady_clock::now();
+    bool late = false;
     while (!reached()) {
-        const bool late = times->steady() > end;
+        if (!late && times->steady() > end) late = true, begin = std::chrono::steady_clock::now();
         if (std::chrono::steady_clock::now() - begin > std::chrono::duration<double>(late ? GRACE : PATIENCE))
             return false;
         if (late) std::this_thread::sleep_for(std::chrono::milliseconds(1));

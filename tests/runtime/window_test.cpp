@@ -65,6 +65,14 @@ TEST_F(Windows, TellsOnceThatTheGameGoesAwayAndComesBack) {
     EXPECT_TRUE(loop->input->closed());
 }
 
+TEST_F(Windows, AnAnswerEndsItsSleep) {
+    window->takeEvents();
+    const auto come = [] { return SDL_HasEvents(SDL_FIRSTEVENT, SDL_LASTEVENT) == SDL_TRUE; };
+    EXPECT_FALSE(come());
+    loop->answers->soon(make<Ear>()->call("answer"));
+    EXPECT_TRUE(come());
+}
+
 TEST_F(Windows, WithoutADisplayTheGameSaysSoAndDoesNotPlayUnseen) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto start = [] {

@@ -152,6 +152,8 @@ void SoundManager::playBgSound(const std::string& name, double volume, double st
     if (name.empty()) return;
 
     stopBgSound(false);
+    if (SoundObj* const last = find(lastBgSound_); last && lastBgSound_ != name)
+        last->sound = nullptr;   // a minute of music takes ten megabytes
     bgSound_ = lastBgSound_ = name;
     background_ = {.position = seconds(startTime), .volume = volume, .loops = loops};
     SoundObj* const sound = find(name);

@@ -19,7 +19,7 @@ using namespace layout;
 namespace {
 
 constexpr int WINGS = 6;
-constexpr float WIDTH = 540, HEIGHT = 560, PAGE_X = 50, PAGE_Y = 152, TAB = 120;
+constexpr float WIDTH = 540, HEIGHT = 560, PAGE_X = 50, PAGE_Y = 152;
 
 int numberOf(const std::string& id) { return toInt(readNumber(id)); }
 
@@ -31,13 +31,8 @@ const Layout EquipmentDetailWindow::LAYOUT{"base_ui2_gpu", {
     slice("heroListBackImage", {28, 138, WIDTH - 56, HEIGHT - 164}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}).untouchable(),
     control<ItemIcon>({40, 36}).as(&EquipmentDetailWindow::icon_),
-    label({142, 30, 360}, {.size = 24, .bold = true}).as(&EquipmentDetailWindow::name_),
-    label({142, 64, 360}, {.size = 18}).as(&EquipmentDetailWindow::attributes_),
-    group({142, 94}, {
-        button("stepsTab", {}).as(&EquipmentDetailWindow::stepsTab_).click(&EquipmentDetailWindow::checkShowView),
-        button("gildTab", {TAB, 0}).as(&EquipmentDetailWindow::gildTab_).click(&EquipmentDetailWindow::showDujinView),
-        button("gemsTab", {2 * TAB, 0}).as(&EquipmentDetailWindow::gemsTab_).click(&EquipmentDetailWindow::showGeomView),
-    }).as(&EquipmentDetailWindow::tabs_),
+    label({142, 38, 360}, {.size = 24, .bold = true}).as(&EquipmentDetailWindow::name_),
+    label({142, 74, 360}, {.size = 18}).as(&EquipmentDetailWindow::attributes_),
     control<EquipmentQianghuaContent>({PAGE_X, PAGE_Y}).as(&EquipmentDetailWindow::equipmentQianghuaContent)
         .on(StepPreview::LEAVES, &EquipmentDetailWindow::hideView),
     control<EquipmentYuyiContent>({PAGE_X, PAGE_Y}).as(&EquipmentDetailWindow::equipmentYuyiContent)
@@ -110,10 +105,6 @@ void EquipmentDetailWindow::checkShowView() {
 
 void EquipmentDetailWindow::showPage(const EquipmentContent* shown) {
     for (EquipmentContent* page : pages()) page->setVisible(page == shown);
-    tabs_->setVisible(shown && shown != equipmentYuyiContent);   // wings are only strengthened
-    gildTab_->setEnabled(shown != equipmentDujinContent);
-    gemsTab_->setEnabled(shown != equipmentGemoContent);
-    stepsTab_->setEnabled(!gildTab_->enabled() || !gemsTab_->enabled());
 }
 
 // ---- another piece in its place

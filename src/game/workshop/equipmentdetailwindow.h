@@ -54,8 +54,6 @@ private:
 
     ItemIcon* icon_ = nullptr;
     Label *name_ = nullptr, *attributes_ = nullptr;
-    Display* tabs_ = nullptr;
-    GpuReelButton *stepsTab_ = nullptr, *gildTab_ = nullptr, *gemsTab_ = nullptr;
     FrameClip *strengthened_ = nullptr, *gilded_ = nullptr, *rankedUp_ = nullptr;
     Ref<ItemSelectWindow> picker_;
     Ref<GeomSelectWindow> geomSelectWindow;

@@ -5,6 +5,7 @@
 #include "runtime/device/events.h"
 #include "runtime/device/motionsensor.h"
 #include "runtime/device/program.h"
+#include "runtime/files/rouse.h"
 #include "runtime/text/glyphpages.h"
 
 #include <SDL.h>
@@ -54,9 +55,14 @@ Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
         program()->dotsPerInch = static_cast<int>(dots);
     measure();
     listen(loop, MainLoop::DRAW, &Window::draw);
+    rouse = [] {
+        SDL_Event something{.type = SDL_USEREVENT};
+        SDL_PushEvent(&something);
+    };
 }
 
 Window::~Window() {
+    rouse = nullptr;
     renderer_ = nullptr;
     SDL_GL_DeleteContext(context_);
     SDL_DestroyWindow(window_);

@@ -1,5 +1,7 @@
 #include "runtime/files/answers.h"
 
+#include "runtime/files/rouse.h"
+
 #include <algorithm>
 #include <asio/io_context.hpp>
 #include <asio/post.hpp>
@@ -50,6 +52,7 @@ void Answers::soon(Callback<> call) {
 
 void Answers::giveBack(Question* question) {
     asio::post(*context_, [this, question] { finish(question); });
+    if (void (*const call)() = rouse) call();
 }
 
 void Answers::finish(Question* question) {

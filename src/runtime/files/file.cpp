@@ -58,6 +58,8 @@ std::optional<std::string> readFile(const std::filesystem::path& path) {
     const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return {};
     std::string bytes;
+    struct stat told {};
+    if (fstat(file, &told) == 0 && told.st_size > 0) bytes.reserve(static_cast<std::size_t>(told.st_size));
     char part[65536];
     ssize_t got = 0;
     while ((got = read(file, part, sizeof part)) > 0 || (got < 0 && errno == EINTR))

@@ -7,6 +7,7 @@ namespace zenka {
 namespace {
 using Time = std::chrono::steady_clock;
 constexpr int MOST_TRIES = 4;
+constexpr curl_off_t MOST_AHEAD = 64 << 20;   // bytes; a server may tell any length
 }   // namespace
 
 CURL* Fetch::Transfer::open(const HttpLimits& limits) {
@@ -77,10 +78,18 @@ std::string Fetch::Transfer::version() const {
     return tag.empty() || tag.starts_with("W/") ? header("Last-Modified") : tag;
 }
 
+std::size_t Fetch::Transfer::length() const {
+    curl_off_t told = 0;
+    curl_easy_getinfo(curl_, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &told);
+    return static_cast<std::size_t>(std::clamp<curl_off_t>(told, 0, MOST_AHEAD));
+}
+
 std::size_t Fetch::Transfer::onBytes(char* bytes, std::size_t, std::size_t size, void* self) {
     auto& transfer = *static_cast<Transfer*>(self);
     if (!transfer.part_) {
-        transfer.fetch_.reply_.body.append(bytes, size);
+        std::string& body = transfer.fetch_.reply_.body;
+        if (body.empty()) body.reserve(transfer.length());   // or a large one is moved again and again while it grows
+        body.append(bytes, size);
         return size;
     }
     if (transfer.status() >= 400) return size;   // a page about the error is not the file

@@ -27,6 +27,7 @@ private:
     static int onProgress(void* self, curl_off_t total, curl_off_t loaded, curl_off_t, curl_off_t sent);
 
     int status() const;
+    std::size_t length() const;   // of the reply, as far as it is told
     std::string header(const char* name) const;
     std::string version() const;
     void openPart();

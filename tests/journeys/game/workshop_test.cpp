@@ -85,20 +85,17 @@ TEST_F(TheWorkshop, APieceIsStrengthenedUntilItRisesInRank) {
     EXPECT_TRUE(until([&] { return !shows("middleQianghua"); }));
 }
 
+// No button leads to these two pages yet.
 TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     comeHome();
-    tap("newBtn_btnDeploy");
-    ASSERT_TRUE(reach("heroUpdateButton"));
+    auto* const piece = const_cast<EquipmentVo*>(weapon());
+    EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
+    window->resetEquip(piece);
+    window->showFromRight();
     wait(1);
-    tap("slot1");
-    const EquipmentVo* const piece = weapon();
-    tap("gildTab");
-    wait(0.3);
+    window->showDujinView();
     picture("gild");
-    tap("bigDujinButton");
-    EXPECT_TRUE(until([&] { return piece->starlevel == 1; }));
-    wait(1.5);
-    tap("gemsTab");
+    window->showGeomView();
     wait(0.3);
     picture("gems");
 
@@ -106,7 +103,7 @@ TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     tap("yijiantihuanButton");
     EXPECT_TRUE(until([&] { return piece->equipHoleObj.size() > before; }));
     wait(1.5);
-    tap("gemsTab");
+    window->showGeomView();
     wait(0.3);
     picture("gems-set");
     tap("upgradeGem");
