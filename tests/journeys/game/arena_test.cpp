@@ -2,7 +2,6 @@
 // its reward. After each step the purse, the counts and the rank are what the server has written down.
 #include "game/arena/arenamodel.h"
 #include "game/battle/frame/logicmanager.h"
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -17,7 +16,7 @@ class Arena : public PackageJourney {
 protected:
     using PackageJourney::PackageJourney;
 
-    ArenaModel* arena() const { return WiringHelper::getInstance()->getModel<ArenaModel>(); }
+    ArenaModel* arena() const { return model<ArenaModel>(); }
     static bool replays() { return battle::LogicManager::getInstance(); }
     bool watched() {
         return until([] { return replays(); }) && until([] { return !replays(); }, 120);
@@ -28,7 +27,7 @@ protected:
         wait(1.5);
     }
     void expectSameOnBothSides() {
-        const UserVo& own = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+        const UserVo& own = *model<UserModel>()->userVo();
         server->player([&](server::Player& player) {
             EXPECT_EQ(own.userMenoy, player.info()["userMoney"].asNumber());
             EXPECT_EQ(own.userZMenoy, player.info()["userZkMoney"].asInt());
@@ -58,8 +57,7 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
     wait(1);
     picture("result");
     expectSameOnBothSides();
-    EXPECT_EQ(arena()->pvpData["info"]["pvp1"]["fightValue"],
-              WiringHelper::getInstance()->getModel<HeroModel>()->getDefenceValue())
+    EXPECT_EQ(arena()->pvpData["info"]["pvp1"]["fightValue"], model<HeroModel>()->getDefenceValue())
         << "as strong as the town says";
     tap("btnRec");
     ASSERT_TRUE(watched());
@@ -151,12 +149,12 @@ TEST_F(Arena, TheRankOfTheDayIsRewardedInTheMorning) {
     tap("newBtn_btnGetGift");
     ASSERT_TRUE(reach("竞技场排名礼包"));
     wait(1);
-    const double before = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userMenoy;
+    const double before = model<UserModel>()->userVo()->userMenoy;
     tap("btnGet");   // of the last pack
     ASSERT_TRUE(reach("竞技场第81名"));
     server->player([&](server::Player& player) {
         EXPECT_EQ(player.info()["userMoney"].asNumber(), before + 9600);
-        EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userMenoy, before + 9600);
+        EXPECT_EQ(model<UserModel>()->userVo()->userMenoy, before + 9600);
     });
 }
 

@@ -1,5 +1,4 @@
 // The bag: things are looked at, sold one by one and by the tray, chests opened, and there is room to buy.
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "tests/journeys/game/package.h"
@@ -14,10 +13,8 @@ protected:
         ASSERT_TRUE(reach("btnSellBatch"));
         wait(1.5);
     }
-    static const UserVo& user() { return *WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
-    static unsigned count(const char* id) {
-        return WiringHelper::getInstance()->getModel<BackpackModel>()->getBagItemCountByItemId(id);
-    }
+    static const UserVo& user() { return *model<UserModel>()->userVo(); }
+    static unsigned count(const char* id) { return model<BackpackModel>()->getBagItemCountByItemId(id); }
 };
 
 class TheWideBag : public TheBag {
@@ -75,7 +72,7 @@ TEST_F(TheBag, WhatHadNoCellLiesInTheOneThatWasBought) {
 // The server may be newer than the tables of the game.
 TEST_F(TheBag, OneUnknownThingHidesNothingElse) {
     comeHome();
-    auto& bag = *WiringHelper::getInstance()->getModel<BackpackModel>();
+    auto& bag = *model<BackpackModel>();
     bag.insetItemIntoBag(
         BackpackModel::makeReward({{"userPackageId", 1}, {"itemId", 777}, {"itemType", 3}, {"itemCount", 6}}));
     const std::size_t things = bag.getBagItemsByType(BackpackModel::ALL).size();
@@ -121,7 +118,7 @@ TEST_F(TheBag, WhatAChestHoldsComesByMailToAFullBag) {
 
 TEST_F(TheBag, TheLastThingLeavesThePanel) {
     comeHome();
-    auto& bag = *WiringHelper::getInstance()->getModel<BackpackModel>();
+    auto& bag = *model<BackpackModel>();
     while (bag.getBagItemsByType(BackpackModel::ALL).size() > 1) {
         const BaseItemVo& item = *bag.getBagItemsByType(BackpackModel::ALL).back();
         bag.updateItemCountById(item.type == ItemType::EQUIPMENT ? item.itemSoleId : item.itemStaticId(), -1000000);

@@ -10,8 +10,7 @@ using BattleRoad = PackageJourney;
 
 TEST_F(BattleRoad, AStageIsFoughtWithTheWholeLineUp) {
     comeHome();
-    for (const auto& hero : WiringHelper::getInstance()->getModel<HeroModel>()->starArr())
-        hero->level = 60;   // whatever chance brings
+    for (const auto& hero : model<HeroModel>()->starArr()) hero->level = 60;   // whatever chance brings
     mayDiffer = {"hero ", "shown fight value"};
     tap("CSM");
     tap("mapBut3");

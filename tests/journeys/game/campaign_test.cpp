@@ -38,7 +38,6 @@ protected:
     }
     ~Road() override { ZenkaMainMediator::makeBattle = before_; }
 
-    template <class T> static T* model() { return WiringHelper::getInstance()->getModel<T>(); }
     static Object* everywhere() { return WiringHelper::getInstance()->getMediatorMap()->everywhere; }
 
     void openStages() {   // of the point that comes next

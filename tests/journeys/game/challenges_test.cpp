@@ -4,7 +4,6 @@
 #include "game/challenges/pvpmodel.h"
 #include "game/challenges/secrectmodel.h"
 #include "game/challenges/worldbossmodel.h"
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -18,7 +17,6 @@ namespace {
 
 class Challenges : public PackageJourney {
 protected:
-    template <class T> T* model() const { return WiringHelper::getInstance()->getModel<T>(); }
     const UserVo& own() const { return *model<UserModel>()->userVo(); }
 
     // Until the server has answered the call.

@@ -28,17 +28,11 @@ private:
     void enter(BattleDataVo& battle) { map = battle.mapId; }
 };
 
-template <class T> T* of() {   // the battle that runs
-    for (const auto& model : battle::LogicManager::getInstance()->modelVector())
-        if (auto* const found = dynamic_cast<T*>(model.get())) return found;
-    throw std::logic_error("no battle");
-}
-
 class Dungeons : public PackageJourney {
 protected:
     explicit Dungeons(ScreenSize screen = {}) : PackageJourney(screen) {}
 
-    static double stamina() { return WiringHelper::getInstance()->getModel<UserModel>()->userVo()->physicalValue; }
+    static double stamina() { return model<UserModel>()->userVo()->physicalValue; }
     void tapBeside() {   // the board that is open
         loop->input->press({4, 4}, 1), turn();
         loop->input->lift({4, 4}, 1), turn();
@@ -50,18 +44,8 @@ protected:
         wait(1);
         tap(card);
     }
-    void enterEndlessRun() {   // ... with everybody in his place
-        openCard("fubenBackMovie4");
-        ASSERT_TRUE(reach("剩余次数：1"));
-        wait(1);
-        tap("btnStart");
-        ASSERT_TRUE(reach("总击杀", 300));
-        wait(1);
-        of<battle::UserDataModel>()->oneKeyAddAllTower();
-        wait(1);
-    }
     void winTheFirstHeroStage() {   // ... whose victory stands on the screen
-        const auto session = of<battle::UserDataModel>;
+        const auto session = ofBattle<battle::UserDataModel>;
         openCard("fubenBackMovie5");
         ASSERT_TRUE(reach("tiaoZhanBtn"));
         wait(1.5);
@@ -72,7 +56,7 @@ protected:
         ASSERT_TRUE(reach("btn_begin"));
         tap("btn_begin");
         ASSERT_TRUE(until([&] { return session()->phase() == battle::Phase::RUNNING; }, 20));
-        of<battle::BattleMonsterUnitDataModel>()->stopWave();
+        ofBattle<battle::BattleMonsterUnitDataModel>()->stopWave();
         session()->finishWave();
         ASSERT_TRUE(reach("fightWinTitle"));
         wait(1);
@@ -190,17 +174,17 @@ TEST_F(Dungeons, AClearOutNamesWhatLiesBehindThePlayer) {
 
 // The next wave is counted down while he takes his rewards, and again while he reads them.
 TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
-    const auto session = of<battle::UserDataModel>;
+    const auto session = ofBattle<battle::UserDataModel>;
     comeHome();
     enterEndlessRun();
     tap("btn_autoFight");
     wait(2);
     ASSERT_EQ(session()->phase(), battle::Phase::RUNNING);
-    of<battle::BattleMonsterUnitDataModel>()->stopWave();
+    ofBattle<battle::BattleMonsterUnitDataModel>()->stopWave();
     session()->finishWave();
     ASSERT_TRUE(reach("一大批怪兽即将到来"));
 
-    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const UserVo& user = *model<UserModel>()->userVo();
     const double before = user.userMenoy;
     tap("btn_exitFight");
     tap("btn_exit_post");
@@ -220,7 +204,7 @@ TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
     tap("btn_begin");
     wait(5);   // the skills have come in
     constexpr Point LAST_SKILL{430, 580};
-    UserModel* const user = WiringHelper::getInstance()->getModel<UserModel>();
+    UserModel* const user = model<UserModel>();
     const int ingots = user->userVo()->userZMenoy;
     user->updateZMenoy(0, UserModel::SET);   // he may buy some, and the battle is still there
     press(LAST_SKILL, {}, 0.05);
@@ -312,7 +296,7 @@ TEST_F(Dungeons, WarSoulsLightTheStarsOfAHero) {
     ASSERT_TRUE(reach("btnActivate"));
     wait(1.5);
     picture("souls");
-    const auto* const bag = WiringHelper::getInstance()->getModel<BackpackModel>();
+    const auto* const bag = model<BackpackModel>();
     const unsigned before = bag->getBagItemCountByItemId("1120122");
     tap("btnActivate");
     ASSERT_TRUE(until([&] { return bag->getBagItemCountByItemId("1120122") == before - 6; }, 5));

@@ -1,5 +1,4 @@
 // A dragon is chosen, sent and watched until it arrives; others are stopped; the dragon god gets his due.
-#include "game/common/wiringhelper.h"
 #include "game/escort/takebiblemodel.h"
 #include "game/player/usermodel.h"
 #include "tests/journeys/game/package.h"
@@ -11,7 +10,7 @@ class Escort : public PackageJourney {
 protected:
     using PackageJourney::PackageJourney;
 
-    TakeBibleModel* road() const { return WiringHelper::getInstance()->getModel<TakeBibleModel>(); }
+    TakeBibleModel* road() const { return model<TakeBibleModel>(); }
     void openRoad() {
         tap("newBtn_btnActive");
         tap("bg4");
@@ -19,7 +18,7 @@ protected:
         wait(1.5);
     }
     bool purseAgrees() {
-        const UserVo& own = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+        const UserVo& own = *model<UserModel>()->userVo();
         bool agrees = false;
         server->player([&](server::Player& player) {
             agrees = own.userMenoy == player.info()["userMoney"].asNumber() &&

@@ -1,5 +1,4 @@
 // The farm, from the field in the town: something is planted, the pest is driven off, and the cat gets her ten fish.
-#include "game/common/wiringhelper.h"
 #include "game/farm/fuzzletmodel.h"
 #include "game/farm/plantmodel.h"
 #include "game/player/backpackmodel.h"
@@ -19,7 +18,6 @@ protected:
         ASSERT_TRUE(reach("farmland"));
         wait(1.5);
     }
-    template <class T> static T* model() { return WiringHelper::getInstance()->getModel<T>(); }
 };
 
 class OnAWideScreen : public AtTheFarm {

@@ -32,7 +32,7 @@ protected:
         look("narrator");
     }
     static std::string task() {   // the main one
-        const auto& tasks = WiringHelper::getInstance()->getModel<TaskModel>()->getAllTaskList();
+        const auto& tasks = model<TaskModel>()->getAllTaskList();
         const auto main = std::ranges::find(tasks, 1, [](const auto& each) { return each->task_type; });
         return main == tasks.end() ? "" : (*main)->task_id;
     }
@@ -133,7 +133,7 @@ TEST_P(FirstHourOnEachScreen, LeadsThroughTheFirstRegionAndTheFarmByTapsAlone) {
     enter();
     createCharacter();
     play([] { return task() == "1012"; }, 1200);
-    EXPECT_GE(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv, 4);
+    EXPECT_GE(model<UserModel>()->userVo()->userLv, 4);
     EXPECT_TRUE(BackpackModel::instance()->getEquipByType(0).empty()) << "something to wear lies in the bag";
 }
 
@@ -208,8 +208,8 @@ TEST_F(FirstHour, ANameThatCannotBeIsRefusedInTheForm) {
     write("txtName", "小满");
     tap("Enter_Game_Btn");
     ASSERT_TRUE(reach("AsideMovie"));
-    EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userName, "小满");
-    EXPECT_EQ(WiringHelper::getInstance()->getModel<UserModel>()->userVo()->sexHero, 1);
+    EXPECT_EQ(model<UserModel>()->userVo()->userName, "小满");
+    EXPECT_EQ(model<UserModel>()->userVo()->sexHero, 1);
 }
 
 }   // namespace zenka

@@ -1,5 +1,4 @@
 // The pond: casts, bites, pulls of each grade, and what the fish bring.
-#include "game/common/wiringhelper.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingview.h"
 #include "game/fishing/movebar.h"
@@ -19,7 +18,7 @@ protected:
         ASSERT_TRUE(reach("pond"));
         wait(1.5);
     }
-    FishingVo& cast() const { return *WiringHelper::getInstance()->getModel<FishingModel>()->vo(); }
+    FishingVo& cast() const { return *model<FishingModel>()->vo(); }
     [[nodiscard]] bool becomes(FishingVo::Style style) {
         return until([&] { return cast().style() == style; }, 20);
     }
@@ -110,7 +109,7 @@ TEST_F(AtThePond, TheGoldenBaitIsPaidForEachCastThatIsLeft) {
     restart();
     comeHome();
     open();
-    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const UserVo& user = *model<UserModel>()->userVo();
     const int casts = cast().count(), ingots = user.userZMenoy,
               baits = static_cast<int>(BackpackModel::getBagItemCount(FishingModel::GOLD_FISH));
     EXPECT_GT(baits, 0);

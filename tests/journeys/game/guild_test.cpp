@@ -1,5 +1,4 @@
 // The guild hall: a guild is looked for and joined, another one founded and led, and both are built up.
-#include "game/common/wiringhelper.h"
 #include "game/guild/guildmodel.h"
 #include "game/player/usermodel.h"
 #include "runtime/files/secrets.h"
@@ -14,8 +13,8 @@ class GuildHall : public PackageJourney {
 protected:
     explicit GuildHall(ScreenSize screen = {}) : PackageJourney(screen) {}
 
-    const UserVo* user() { return WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
-    GuildModel* model() { return WiringHelper::getInstance()->getModel<GuildModel>(); }
+    const UserVo* user() { return model<UserModel>()->userVo(); }
+    GuildModel* guild() { return model<GuildModel>(); }
     void open(const char* what) {
         tap("GHDT");
         ASSERT_TRUE(reach(what));
@@ -56,7 +55,7 @@ TEST_F(GuildHall, AGuildIsFoundAndLetsThePlayerIn) {
     EXPECT_TRUE(reach("请输入查询条件"));
     write("searchTxt", "打更");
     tap("resSearchBtn");
-    ASSERT_TRUE(until([&] { return model()->guilds.size() == 1; }, 10));
+    ASSERT_TRUE(until([&] { return guild()->guilds.size() == 1; }, 10));
     wait(1);
     tap("resReadBtn");
     ASSERT_TRUE(reach("打更的都来。"));
@@ -74,7 +73,7 @@ TEST_F(GuildHall, AGuildIsFoundAndLetsThePlayerIn) {
     restart();
     comeHome();
     open("resPartnerBtn");
-    EXPECT_EQ(model()->myGuildData->guildName, "打更人夜宵会");
+    EXPECT_EQ(guild()->myGuildData->guildName, "打更人夜宵会");
 }
 
 TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
@@ -100,9 +99,9 @@ TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
     const auto applicant = [&] {   // one who waits
         return until(
             [&] {
-                if (model()->myGuildApplication.empty())
-                    model()->request_application_for_membership(model()->myGuildData->guildId), wait(20);
-                return !model()->myGuildApplication.empty();
+                if (guild()->myGuildApplication.empty())
+                    guild()->request_application_for_membership(guild()->myGuildData->guildId), wait(20);
+                return !guild()->myGuildApplication.empty();
             },
             3600);
     };
@@ -111,11 +110,11 @@ TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
     ASSERT_TRUE(reach("resAgreeBtn", 10));
     wait(1);
     picture("applications");
-    const std::string name = model()->myGuildApplication.front()->userName;
+    const std::string name = guild()->myGuildApplication.front()->userName;
     tap("resAgreeBtn");
     sure();
     ASSERT_TRUE(reach("处理成功"));
-    ASSERT_TRUE(until([&] { return model()->myGuildData->guildMembers.size() == 2; }, 5));
+    ASSERT_TRUE(until([&] { return guild()->myGuildData->guildMembers.size() == 2; }, 5));
 
     tap("resPartnerBtn");
     ASSERT_TRUE(reach(name));
@@ -130,10 +129,10 @@ TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
         ASSERT_TRUE(reach(done));
     };
     act("resUpBtn", "操作成功");
-    EXPECT_EQ(model()->myGuildData->guildMembers.back()->career, "精英会员");
+    EXPECT_EQ(guild()->myGuildData->guildMembers.back()->career, "精英会员");
     wait(3);
     act("resUpBtn", "操作成功");
-    EXPECT_EQ(model()->myGuildData->guildMembers.back()->career, "副会长");
+    EXPECT_EQ(guild()->myGuildData->guildMembers.back()->career, "副会长");
 
     tap("resInfoBtn");
     wait(1);
@@ -157,12 +156,12 @@ TEST_F(GuildHall, AGuildIsFoundedLedAndHandedOver) {
     tap("btnOk");
     sure();
     ASSERT_TRUE(reach("转让成功"));
-    ASSERT_TRUE(until([&] { return model()->me()->position() == GuildType::Position_Vice_President; }, 5));
+    ASSERT_TRUE(until([&] { return guild()->me()->position() == GuildType::Position_Vice_President; }, 5));
     compare();
     restart();
     comeHome();
     open("resPartnerBtn");
-    EXPECT_EQ(model()->me()->position(), GuildType::Position_Vice_President);
+    EXPECT_EQ(guild()->me()->position(), GuildType::Position_Vice_President);
 }
 
 TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
@@ -182,7 +181,7 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
         if (shows("btnOk")) tap("btnOk");
         wait(1.5);
     }
-    ASSERT_TRUE(until([&] { return model()->leftPrayCount == 0; }, 10));
+    ASSERT_TRUE(until([&] { return guild()->leftPrayCount == 0; }, 10));
     EXPECT_EQ(user()->userFame, fame + 1110) << "at the statue's first level";
     tap("resGoldBtn");
     sure();
@@ -191,7 +190,7 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     picture("statue");
     compare();
     turn(24 * 3600);   // he looks again in the morning
-    EXPECT_TRUE(until([&] { return model()->leftPrayCount == 3; }, 20));
+    EXPECT_TRUE(until([&] { return guild()->leftPrayCount == 3; }, 20));
 
     tap("returnButton");
     ASSERT_TRUE(reach("resActiveBtn", 20));
@@ -217,7 +216,7 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     beMember(server::VICE_PRESIDENT);
     open("resPartnerBtn");
-    const auto members = [&] { return model()->myGuildData->guildMembers; };
+    const auto members = [&] { return guild()->myGuildData->guildMembers; };
     const std::size_t before = members().size();
     std::string name;   // of somebody below him
     for (const auto& member : members())
@@ -232,7 +231,7 @@ TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     EXPECT_FALSE(shows(name));
     compare();
 
-    model()->request_exit_guild(model()->myGuildData->guildId);
+    guild()->request_exit_guild(guild()->myGuildData->guildId);
     ASSERT_TRUE(until([&] { return !shows("resPartnerBtn"); }, 10));
     compare();
     restart();
@@ -271,7 +270,7 @@ TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     beMember(server::ELITE);
     open("resPartnerBtn");
     picture("members");
-    tap(model()->myGuildData->guildMembers.front()->userName);
+    tap(guild()->myGuildData->guildMembers.front()->userName);
     ASSERT_TRUE(reach("addFriendBtn"));
     EXPECT_FALSE(shows("resGooutBtn"));
     server->player([](server::Player& player) {

@@ -1,5 +1,4 @@
 // An evening in the hero hall: who comes along, what he wears, and how he grows.
-#include "game/common/wiringhelper.h"
 #include "game/heroes/newformationview.h"
 #include "game/heroes/skillview.h"
 #include "game/player/heromodel.h"
@@ -34,12 +33,12 @@ protected:
     void leave() {
         tap("returnButton");
         ASSERT_TRUE(until([&] { return !shows("heroUpdateButton"); }));
-        const int strength = WiringHelper::getInstance()->getModel<HeroModel>()->getDefenceValue();
+        const int strength = model<HeroModel>()->getDefenceValue();
         EXPECT_TRUE(reach(std::to_string(strength), 5)) << strength;
     }
     std::size_t calls(const char* command) { return server->calls(command).size(); }
     static const HeroVo& heroOn(int place) {
-        const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+        const auto& heroes = model<HeroModel>()->starArr();
         return **std::ranges::find(heroes, place, [](const auto& hero) { return hero->fieldNum; });
     }
 };
@@ -143,7 +142,7 @@ TEST_F(HeroHall, MedalsAreLitAndSkillsFindTheirPlaces) {
     EXPECT_TRUE(until([&] { return calls("embattleAction!embattleSkill") == 1; }));
     wait(1);
     picture("skills");
-    EXPECT_EQ(WiringHelper::getInstance()->getModel<HeroModel>()->getSlotSkillList().size(), 1u);
+    EXPECT_EQ(model<HeroModel>()->getSlotSkillList().size(), 1u);
     tap("returnButton");
     wait(1);
 

@@ -1,5 +1,4 @@
 // The life tree's window, which no button opens: queues are opened and hurried, and buildings rise.
-#include "game/common/wiringhelper.h"
 #include "game/town/buildmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "game/town/lifetreeview.h"
@@ -10,7 +9,6 @@ namespace zenka {
 
 class AtTheTree : public PackageJourney {
 protected:
-    template <class T> static T* model() { return WiringHelper::getInstance()->getModel<T>(); }
 };
 
 TEST_F(AtTheTree, ABuildingRisesItsQueueIsHurriedAndAnotherOneOpens) {

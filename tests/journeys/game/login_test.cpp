@@ -1,5 +1,4 @@
 // From the account to the town, and what can go wrong with the game server on the way and afterwards.
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/soundmanager.h"
@@ -24,13 +23,12 @@ protected:
         ASSERT_TRUE(reach("addButton"));
         wait(1);
     }
-    const UserVo& user() const { return *WiringHelper::getInstance()->getModel<UserModel>()->userVo(); }
+    const UserVo& user() const { return *model<UserModel>()->userVo(); }
 
     // Client and server alike
     void has(int ingots, int stamina) {
-        UserModel* const model = WiringHelper::getInstance()->getModel<UserModel>();
-        model->updateZMenoy(ingots, UserModel::SET);
-        model->updatePhysical(stamina, UserModel::SET);
+        model<UserModel>()->updateZMenoy(ingots, UserModel::SET);
+        model<UserModel>()->updatePhysical(stamina, UserModel::SET);
         server->player([&](server::Player& player) {
             player.info().set(server::money::INGOTS, ingots);
             player.info().set(server::money::STAMINA, stamina);
@@ -72,7 +70,7 @@ TEST_F(Login, StaminaIsBoughtForIngots) {
     enterTown();
     hasNoSoup();
     server->player([](server::Player& player) { player.info().set("vipName", "VIP12"); });
-    WiringHelper::getInstance()->getModel<UserModel>()->updateVip(12);   // who may buy as often as this journey does
+    model<UserModel>()->updateVip(12);   // who may buy as often as this journey does
 
     for (const bool asked : {true, false}) {   // the tick in the last question switches it off
         has(19, 10);

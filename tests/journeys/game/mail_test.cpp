@@ -1,5 +1,4 @@
 // The mailbox, from the town's button to an empty desk.
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "tests/journeys/game/package.h"
@@ -12,8 +11,8 @@ TEST_F(Letters, WhatIsEnclosedIsTakenOnceAndALetterCanGo) {
     startFromChannel();
     tap("EnterButton");
     ASSERT_TRUE(reach("newBtn_btnYoujian", 300));
-    const auto* const user = WiringHelper::getInstance()->getModel<UserModel>()->userVo();
-    const auto* const bag = WiringHelper::getInstance()->getModel<BackpackModel>();
+    const auto* const user = model<UserModel>()->userVo();
+    const auto* const bag = model<BackpackModel>();
     const double gold = user->userMenoy, ingots = user->userZMenoy;
     const unsigned soups = bag->getBagItemCountByItemId("1120032");
 

@@ -18,7 +18,7 @@ protected:
         loop->input->press({4, 4}, 1), turn();   // beside its board
         loop->input->lift({4, 4}, 1), turn();
     }
-    UserModel* user() { return WiringHelper::getInstance()->getModel<UserModel>(); }
+    UserModel* user() { return model<UserModel>(); }
     bool isOn(const char* control) { return dynamic_cast<FrameClip*>(find(control))->frame() == 0; }
 };
 

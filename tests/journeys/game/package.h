@@ -3,9 +3,11 @@
 #pragma once
 
 #include "game/battle/core/towertables.h"
+#include "game/battle/core/userdatamodel.h"
 #include "game/battle/core/waveunitconfigdata.h"
 #include "game/common/platformconfig.h"
 #include "game/common/sys.h"
+#include "game/common/wiringhelper.h"
 #include "game/common/zenkaconfig.h"
 #include "game/common/zenkastage.h"
 #include "game/shell/stringmobilezenka.h"
@@ -19,6 +21,16 @@
 #include <filesystem>
 
 namespace zenka {
+
+template <class T> T* model() { return WiringHelper::getInstance()->getModel<T>(); }
+
+// A model of the battle that runs, or none
+template <class T> T* ofBattle() {
+    if (auto* const battle = battle::LogicManager::getInstance())
+        for (const auto& model : battle->modelVector())
+            if (auto* const found = dynamic_cast<T*>(model.get())) return found;
+    return nullptr;
+}
 
 class PackageJourney : public Journey {
 protected:
@@ -42,6 +54,19 @@ protected:
         ASSERT_TRUE(reach("EnterButton"));
         tap("EnterButton");
         ASSERT_TRUE(reach("newBtn_btnSystem", 300)) << "the town has not appeared";
+        wait(1);
+    }
+    void enterEndlessRun() {   // ... from the town, with everybody in his place
+        tap("newBtn_btnFuben");
+        ASSERT_TRUE(reach("fubenBackMovie4"));
+        wait(1);
+        tap("fubenBackMovie4");
+        ASSERT_TRUE(reach("剩余次数：1"));
+        wait(1);
+        tap("btnStart");
+        ASSERT_TRUE(reach("总击杀", 300));
+        wait(1);
+        ofBattle<battle::UserDataModel>()->oneKeyAddAllTower();
         wait(1);
     }
     // The program ends, and is started again on the same device.

@@ -1,6 +1,5 @@
 // All that is sold for ingots, over a line that loses the answer each time. The player tries again, and both books agree.
 #include "game/campaign/inffightmodel.h"
-#include "game/common/wiringhelper.h"
 #include "game/escort/takebiblemodel.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
@@ -26,8 +25,6 @@ namespace {
 
 class Paying : public PackageJourney {
 protected:
-    template <class T> static T& the() { return *WiringHelper::getInstance()->getModel<T>(); }
-
     void isRich() {
         constexpr int INGOTS = 10'000, STAMINA = 50, GRADE = 12;
         server->player([](server::Player& player) {
@@ -35,17 +32,18 @@ protected:
             player.info().set(server::money::STAMINA, STAMINA);
             player.info().set("vipName", "VIP" + std::to_string(GRADE));
         });
-        the<UserModel>().updateVip(GRADE);
-        the<UserModel>().updateZMenoy(INGOTS, UserModel::SET);
-        the<UserModel>().updatePhysical(STAMINA, UserModel::SET);
+        model<UserModel>()->updateVip(GRADE);
+        model<UserModel>()->updateZMenoy(INGOTS, UserModel::SET);
+        model<UserModel>()->updatePhysical(STAMINA, UserModel::SET);
         StaticInfoManager::getInstance()->isConusemrTs = false;   // he has ticked "don't ask again"
     }
     // What the windows ask for when they open
     void looksAtEverything() {
-        the<InfFightModel>().initData(), the<FishingModel>().getDataFromSever(), the<StarModel>().getDataFromServer();
-        the<PubModel>().init(), the<PerstigeMerchantModel>().init(), the<SecretShopModel>().getInfo();
-        the<MineModel>().getDataFromServer(), the<TakeBibleModel>().get_take_bible_road_info();
-        the<KillMouseModel>().ReqOpen();
+        model<InfFightModel>()->initData(), model<FishingModel>()->getDataFromSever(),
+            model<StarModel>()->getDataFromServer();
+        model<PubModel>()->init(), model<PerstigeMerchantModel>()->init(), model<SecretShopModel>()->getInfo();
+        model<MineModel>()->getDataFromServer(), model<TakeBibleModel>()->get_take_bible_road_info();
+        model<KillMouseModel>()->ReqOpen();
         wait(3);
     }
 };
@@ -60,25 +58,26 @@ TEST_F(Paying, NothingIsDoneTwiceWhenAnAnswerIsLost) {
         const char* command;
         std::function<void()> buy;
     } actions[] = {
-        {"battle!addPhysicalStrength", [] { the<UserModel>().addPhysFun(UserModel::ADD_PHYSICAL_ITEMID); }},
-        {"shake!shakeJar", [] { the<HappyBreakJarModel>().start_break_jar(); }},
-        {"exchange!batchExchange", [] { the<LostTreasureModel>().batchExchange(); }},
-        {"build!useBuffItem", [] { the<BuildModel>().useEffectItem(); }},
-        {"build!useBuffItem", [] { the<BankModel>().useEffectItem(); }},
-        {"devil!driveDevil", [] { the<BugabooModel>().requestDriveBugaboo(2); }},
-        {"fishing!goldFishing", [] { the<FishingModel>().goldFishing(); }},
-        {"endless!addOmoneyCount", [] { the<InfFightModel>().addCounts(); }},
+        {"battle!addPhysicalStrength", [] { model<UserModel>()->addPhysFun(UserModel::ADD_PHYSICAL_ITEMID); }},
+        {"shake!shakeJar", [] { model<HappyBreakJarModel>()->start_break_jar(); }},
+        {"exchange!batchExchange", [] { model<LostTreasureModel>()->batchExchange(); }},
+        {"build!useBuffItem", [] { model<BuildModel>()->useEffectItem(); }},
+        {"build!useBuffItem", [] { model<BankModel>()->useEffectItem(); }},
+        {"devil!driveDevil", [] { model<BugabooModel>()->requestDriveBugaboo(2); }},
+        {"fishing!goldFishing", [] { model<FishingModel>()->goldFishing(); }},
+        {"endless!addOmoneyCount", [] { model<InfFightModel>()->addCounts(); }},
         {"starlight!trainHeroProperty",
-         [] { the<StarlightModel>().trainAdvanve(the<HeroModel>().starArr().front(), 1); }},
-        {"build!openHeroTrainCell", [] { the<StarModel>().sendOpenCell(); }},
-        {"build!recruitShiShi", [] { the<PubModel>().callHero(*the<PubModel>().pool(PubVo::EPIC), PubModel::TEN); }},
-        {"reputationStore!refreshStore", [] { the<PerstigeMerchantModel>().refresh(); }},
-        {"store!refreshStore", [] { the<SecretShopModel>().refreshGoods(SecretShopModel::PAID); }},
-        {"build!openMine", [] { the<MineModel>().sendOpenMine(2); }},
-        {"dart!refreshOrCall", [] { the<TakeBibleModel>().refresh_angel(false); }},
-        {"dart!oblationDragon", [] { the<TakeBibleModel>().worship_dragon_god(2); }},
-        {"dart!callDragon", [] { the<TakeBibleModel>().super_call_request(); }},
-        {"stickAction!buyStickNum", [] { the<KillMouseModel>().ReqBuy(); }},
+         [] { model<StarlightModel>()->trainAdvanve(model<HeroModel>()->starArr().front(), 1); }},
+        {"build!openHeroTrainCell", [] { model<StarModel>()->sendOpenCell(); }},
+        {"build!recruitShiShi",
+         [] { model<PubModel>()->callHero(*model<PubModel>()->pool(PubVo::EPIC), PubModel::TEN); }},
+        {"reputationStore!refreshStore", [] { model<PerstigeMerchantModel>()->refresh(); }},
+        {"store!refreshStore", [] { model<SecretShopModel>()->refreshGoods(SecretShopModel::PAID); }},
+        {"build!openMine", [] { model<MineModel>()->sendOpenMine(2); }},
+        {"dart!refreshOrCall", [] { model<TakeBibleModel>()->refresh_angel(false); }},
+        {"dart!oblationDragon", [] { model<TakeBibleModel>()->worship_dragon_god(2); }},
+        {"dart!callDragon", [] { model<TakeBibleModel>()->super_call_request(); }},
+        {"stickAction!buyStickNum", [] { model<KillMouseModel>()->ReqBuy(); }},
     };
     for (const auto& [command, buy] : actions) {
         SCOPED_TRACE(command);

@@ -1,5 +1,4 @@
 // The pets' boards, which nothing in the game opens yet: each with a real pet, and what taps on them say.
-#include "game/common/wiringhelper.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/petwindows.h"
 #include "game/heroes/newformationview.h"
@@ -26,7 +25,7 @@ TEST_F(PackageJourney, ThePetsBoardsShowOnePetAndSayWhatThePlayerWants) {
     ASSERT_TRUE(reach("heroUpdateButton"));
     wait(1);
 
-    const auto& pets = *WiringHelper::getInstance()->getModel<HeroPetModel>();
+    const auto& pets = *model<HeroPetModel>();
     const auto ear = make<Ear>();
     Window* const window = SYS::apps->addChild(make<Window>());
     for (const auto* event :

@@ -1,5 +1,4 @@
 // The recruit altar: a free call, ten for gold, and the list of all who may come.
-#include "game/common/wiringhelper.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "tests/journeys/game/package.h"
@@ -19,8 +18,8 @@ TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
     });
     restart();
     comeHome();
-    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
-    const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+    const UserVo& user = *model<UserModel>()->userVo();
+    const auto& heroes = model<HeroModel>()->starArr();
     tap("ADJG");
     ASSERT_TRUE(reach("btnCardCall1"));
     wait(1.5);
@@ -79,7 +78,7 @@ TEST_F(TheAltar, LettersPayFirstAndTheQuestionSaysSo) {
     wait(0.5);
     tap("btnOk");
     ASSERT_TRUE(until([&] { return server->calls("build!recruitShiShi").size() == 1; }));
-    EXPECT_TRUE(until([] { return WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userZMenoy == 4520; }));
+    EXPECT_TRUE(until([] { return model<UserModel>()->userVo()->userZMenoy == 4520; }));
 }
 
 }   // namespace zenka

@@ -37,10 +37,8 @@ protected:
         return until([&] { return !runs(); }, 120);
     }
     static const replay::TowerVo* hero(int side, int place) {
-        for (const auto& model : LogicManager::getInstance()->modelVector())
-            if (const auto* towers = dynamic_cast<const replay::TowerModel*>(model.get()))
-                return towers->getTowerByFormation(side, place);
-        return nullptr;
+        const auto* const towers = ofBattle<replay::TowerModel>();
+        return towers ? towers->getTowerByFormation(side, place) : nullptr;
     }
 };
 class WideWatching : public Watching {

@@ -56,7 +56,7 @@ TEST_F(Shops, TheMallShowsItsGoodsAndSellsThem) {
     ASSERT_TRUE(reach("用元宝"));
     wait(2);
     picture("mall");
-    const UserVo& user = *WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const UserVo& user = *model<UserModel>()->userVo();
     const double gold = user.userMenoy;
     touch({287, 272});   // of the first goods
     ASSERT_TRUE(until([&] { return user.userMenoy != gold; }));

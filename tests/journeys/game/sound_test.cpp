@@ -1,6 +1,4 @@
 // What a player hears of his battles. The device keeps silent, but mixes all that would come out of it.
-#include "game/battle/core/userdatamodel.h"
-#include "game/common/wiringhelper.h"
 #include "game/resources/soundmanager.h"
 #include "runtime/sound/sounds.h"
 #include "tests/journeys/game/package.h"
@@ -10,12 +8,6 @@
 namespace zenka {
 
 namespace {
-
-template <class T> T* of() {   // the battle that runs
-    for (const auto& model : battle::LogicManager::getInstance()->modelVector())
-        if (auto* const found = dynamic_cast<T*>(model.get())) return found;
-    throw std::logic_error("no battle");
-}
 
 class Tape : public Object {
 public:
@@ -105,14 +97,7 @@ TEST_F(Heard, BlowsStandOutFromTheMusic) {
 
 TEST_F(Heard, ACrowdOfMonstersIsNotTooLoud) {
     comeHome();
-    tap("newBtn_btnFuben");
-    tap("fubenBackMovie4");
-    ASSERT_TRUE(reach("剩余次数：1"));
-    wait(1);
-    tap("btnStart");
-    ASSERT_TRUE(reach("总击杀", 300));
-    wait(1);
-    of<battle::UserDataModel>()->oneKeyAddAllTower();
+    enterEndlessRun();
     fight("an endless run", "btn_autoFight");
     const Loudness crowd = listenFor(180, "an endless run, later");
     picture("crowd");

@@ -1,5 +1,4 @@
 // Spirits are called, merged, bought and given to heroes; both sides hold the same after each step, and after a restart.
-#include "game/common/wiringhelper.h"
 #include "game/companions/fairymodel.h"
 #include "game/heroes/newformationview.h"
 #include "game/player/heromodel.h"
@@ -11,8 +10,6 @@
 namespace zenka {
 
 namespace {
-
-template <class Model> Model& model() { return *WiringHelper::getInstance()->getModel<Model>(); }
 
 class Spirits : public PackageJourney {
 protected:
@@ -63,14 +60,14 @@ protected:
     void expectTheSame(const char* when) {
         server->player([&](const server::Player& player) {
             const Value own = player.part("fairies"), heroes = player.heroes();
-            const FairyModel& fairies = model<FairyModel>();
+            const FairyModel& fairies = *model<FairyModel>();
             EXPECT_EQ(here(fairies.tmpBagData()), there(own["temp"])) << when;
             EXPECT_EQ(here(fairies.pmtBagData()), there(own["save"])) << when;
             EXPECT_EQ(fairies.callData()->chips, own["chip"].asInt()) << when;
-            EXPECT_EQ(model<HeroModel>().getDefenceValue(), server::lineUpOf(player).fightValue()) << when;
-            EXPECT_EQ(model<UserModel>().userVo()->userMenoy, player.info()["userMoney"].asNumber()) << when;
+            EXPECT_EQ(model<HeroModel>()->getDefenceValue(), server::lineUpOf(player).fightValue()) << when;
+            EXPECT_EQ(model<UserModel>()->userVo()->userMenoy, player.info()["userMoney"].asNumber()) << when;
             for (const Value& hero : heroes.list())
-                EXPECT_EQ(here(model<HeroModel>().getHeroByUserHeroId(hero["id"].asInt())->heroFairyInfo),
+                EXPECT_EQ(here(model<HeroModel>()->getHeroByUserHeroId(hero["id"].asInt())->heroFairyInfo),
                           there(hero["fairyLoad"]))
                     << when;
         });
@@ -94,10 +91,10 @@ TEST_F(Spirits, AreCalledKeptAndGivenToAHero) {
     for (int i = 1; i <= 6; ++i) wait(0.5), picture("many" + std::to_string(i));
     wait(2);
     expectTheSame("all cells are full");
-    EXPECT_EQ(model<FairyModel>().getTmpBagCount(), 16);
+    EXPECT_EQ(model<FairyModel>()->getTmpBagCount(), 16);
 
     tap("temp1");
-    EXPECT_TRUE(until([] { return bool(model<FairyModel>().pmtBagData()[0]); }, 5));
+    EXPECT_TRUE(until([] { return bool(model<FairyModel>()->pmtBagData()[0]); }, 5));
     wait(0.5);
     expectTheSame("one is kept");
     tap("btnSpiritDevour");
@@ -105,7 +102,7 @@ TEST_F(Spirits, AreCalledKeptAndGivenToAHero) {
     wait(0.5);
     picture("devour");
     tap("btnOk");
-    EXPECT_TRUE(until([] { return model<FairyModel>().getTmpBagCount() == 1; }, 5));
+    EXPECT_TRUE(until([] { return model<FairyModel>()->getTmpBagCount() == 1; }, 5));
     wait(1);
     picture("devoured");
     expectTheSame("all others became one");
@@ -126,11 +123,11 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
     expectedTrace = {"the tables lack fairy 777", "the tables lack fairy 777"};   // its cell stays empty
     restart();
     enter();
-    const HeroVo& lead = *model<HeroModel>().getMainHeroVo();
-    const int before = model<HeroModel>().getDefenceValue();
+    const HeroVo& lead = *model<HeroModel>()->getMainHeroVo();
+    const int before = model<HeroModel>()->getDefenceValue();
     dragTo("depot1", "slot1");
     ASSERT_TRUE(lead.heroFairyInfo[0]);
-    EXPECT_GT(model<HeroModel>().getDefenceValue(), before);
+    EXPECT_GT(model<HeroModel>()->getDefenceValue(), before);
     dragTo("depot3", "slot1");   // a guard among the attackers
     EXPECT_FALSE(shows("btnOk"));
     dragTo("depot3", "slot2");
@@ -164,15 +161,15 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
     wait(1);
     picture("shop");
     tap("exchange313001");
-    EXPECT_TRUE(until([] { return model<FairyModel>().getTmpBagCount() == 1; }, 5));
-    EXPECT_EQ(model<FairyModel>().callData()->chips, 10);
+    EXPECT_TRUE(until([] { return model<FairyModel>()->getTmpBagCount() == 1; }, 5));
+    EXPECT_EQ(model<FairyModel>()->callData()->chips, 10);
     wait(1);
 
     restart();
     enter();
-    const HeroVo& again = *model<HeroModel>().getMainHeroVo();
+    const HeroVo& again = *model<HeroModel>()->getMainHeroVo();
     EXPECT_EQ(here(again.heroFairyInfo), "1:311002+20 4:311101+10 ");
-    EXPECT_EQ(here(model<FairyModel>().tmpBagData()), "1:313001+30 ");
+    EXPECT_EQ(here(model<FairyModel>()->tmpBagData()), "1:313001+30 ");
 }
 
 }   // namespace zenka

@@ -65,19 +65,13 @@ protected:
             [this] { return session() && session()->userDataVo() && session()->userDataVo()->lastWaveId > 0; }, 30));
         wait(4);   // its towers have come
     }
-    UserDataModel* session() const {
-        if (!EmptyField::now) return nullptr;
-        for (const auto& model : LogicManager::getInstance()->modelVector())
-            if (auto* const found = dynamic_cast<UserDataModel*>(model.get())) return found;
-        return nullptr;
-    }
+    UserDataModel* session() const { return EmptyField::now ? ofBattle<UserDataModel>() : nullptr; }
     void winWave() {
         everywhere()->raise(BattleMainUIEvent::BEGINBATTLE);
         session()->finishWave();
         wait(1);
     }
     static Object* everywhere() { return WiringHelper::getInstance()->getMediatorMap()->everywhere; }
-    template <class T> static T* model() { return WiringHelper::getInstance()->getModel<T>(); }
 
 private:
     const decltype(ZenkaBattle::joins) joins_ = ZenkaBattle::joins;

@@ -1,5 +1,4 @@
 // The task window, from the town's button to a claimed reward.
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/taskmodel.h"
@@ -16,7 +15,7 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     startFromChannel();
     tap("EnterButton");
     ASSERT_TRUE(reach("newTaskFinishTip", 300)) << "a task can be claimed from the start";
-    const auto* const user = WiringHelper::getInstance()->getModel<UserModel>()->userVo();
+    const auto* const user = model<UserModel>()->userVo();
     const double before = user->userMenoy;
 
     tap("newBtn_btnTask");
@@ -40,7 +39,7 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
 // A gem that is made, a friend who is found: the town's mark knows at once, and so does the next evening.
 TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     const auto claimable = [](const char* id) {
-        const TaskVo* const task = WiringHelper::getInstance()->getModel<TaskModel>()->getTaskVo(id);
+        const TaskVo* const task = model<TaskModel>()->getTaskVo(id);
         return task && task->ifCanComplete;
     };
     constexpr const char *GEM = "1015", *FRIEND = "2031";
@@ -82,9 +81,8 @@ TEST_F(Errands, ARewardIsDoubledAndTheTaskFinishedAtOnce) {
     });
     restart();
     comeHome();
-    const auto* const model = WiringHelper::getInstance()->getModel<TaskModel>();
-    const auto* const user = WiringHelper::getInstance()->getModel<UserModel>()->userVo();
-    const auto& all = model->getAllTaskList();
+    const auto* const user = model<UserModel>()->userVo();
+    const auto& all = model<TaskModel>()->getAllTaskList();
     const Ref<TaskVo> task = *std::ranges::find(all, false, [](const auto& each) { return each->ifCanComplete; });
     FeatureWindows::getInstance()->open<GetRewardPanel>({task->task_id});
     ASSERT_TRUE(reach("btnPromoteReward"));
@@ -105,7 +103,7 @@ TEST_F(Errands, ARewardIsDoubledAndTheTaskFinishedAtOnce) {
     tap("btnSure");
     ASSERT_TRUE(reach("任务提交成功"));
     EXPECT_EQ(user->userMenoy, before + 4 * task->money);
-    EXPECT_FALSE(model->getTaskVo(task->task_id));
+    EXPECT_FALSE(model<TaskModel>()->getTaskVo(task->task_id));
 }
 
 }   // namespace zenka

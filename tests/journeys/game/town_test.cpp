@@ -18,7 +18,6 @@ namespace {
 
 class Home : public PackageJourney {
 protected:
-    template <class T> static T* model() { return WiringHelper::getInstance()->getModel<T>(); }
     static double gold() { return model<UserModel>()->userVo()->userMenoy; }
 };
 

@@ -1,5 +1,4 @@
 // The workshop: what a hero wears is made better, exchanged and taken off.
-#include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -14,7 +13,7 @@ protected:
     explicit TheWorkshop(ScreenSize screen = {}) : PackageJourney(screen) {}
 
     static const EquipmentVo* weapon() {
-        const auto& heroes = WiringHelper::getInstance()->getModel<HeroModel>()->starArr();
+        const auto& heroes = model<HeroModel>()->starArr();
         return dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(heroes.front()->heroEquip[0]));
     }
 };
@@ -51,7 +50,7 @@ TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
     wait(1);
     picture("exchanged");
 
-    const int most = WiringHelper::getInstance()->getModel<UserModel>()->userVo()->userLv + 5;
+    const int most = model<UserModel>()->userVo()->userLv + 5;
     weapon()->itemInfo()->equipment_level = most;
     tap("smallQianghuaButton");
     EXPECT_TRUE(reach("已达到强化上限，继续强化请提升战队等级"));
