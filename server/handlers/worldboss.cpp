@@ -36,7 +36,7 @@ struct Neighbour {
 constexpr Neighbour NEIGHBOURS[] = {
     {9001, "赵阿满", 1, 0.21}, {9002, "钱小秋", 0, 0.17}, {9003, "孙石头", 1, 0.12}, {9004, "李半夏", 0, 0.08}};
 
-constexpr int COOL_DOWN = 40, REVIVES_AFTER = 60;
+constexpr int REVIVES_AFTER = 60;
 constexpr int MOST_CHEERS = 10, CHEER_GOLD = 2000, CHEER_INGOTS = 5;
 constexpr double CHEER = 0.1;
 enum Money { GOLD = 1, INGOTS = 3 };

@@ -18,8 +18,7 @@ namespace zenka {
 namespace {
 
 constexpr double PATIENCE = 200;   // of the machine, in seconds, however fast the journey's own time goes
-constexpr double GRACE = 20;   // of it, for servers that a busy machine has not let answer; the journey waits with it
-constexpr double RESTING = 0.1;   // how long a thing has to stand still before a finger goes there
+constexpr double RESTING = 0.1;    // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
     if (const auto* text = dynamic_cast<const TextBlock*>(&display)) return text->text();
@@ -108,7 +107,7 @@ bool Journey::until(const std::function<bool()>& reached, double seconds) {
     bool late = false;
     while (!reached()) {
         if (!late && times->steady() > end) late = true, begin = std::chrono::steady_clock::now();
-        if (std::chrono::steady_clock::now() - begin > std::chrono::duration<double>(late ? GRACE : PATIENCE))
+        if (std::chrono::steady_clock::now() - begin > std::chrono::duration<double>(late ? grace : PATIENCE))
             return false;
         if (late) std::this_thread::sleep_for(std::chrono::milliseconds(1));
         turn(late ? 0 : 1.0 / 60);

@@ -49,6 +49,7 @@ protected:
     const std::string folder;   // this journey's own; ends in "/"
     std::unique_ptr<server::LocalServer> server;
     std::vector<std::string> expectedProblems;   // of the server
+    double grace = 20;   // in the machine's seconds, for servers that it has not let answer; the journey waits with it
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);
     const ScreenSize screen;

@@ -15,7 +15,7 @@ public:
 class Careless : public Model {
     void onText(const std::string&);
     void make(Context& context) {
-#if MISTAKE == 1   // invalid conversion from 'const char*' to 'int'
+#if MISTAKE == 1   // no known conversion from 'const char[4]' to 'const int'
         here->raise(LEVEL, "ten");
 #elif MISTAKE == 2   // this function takes other arguments than it will be given
         listen(here, LEVEL, &Careless::onText);
@@ -23,7 +23,7 @@ class Careless : public Model {
         context.command<Greet>(here, LEVEL);
 #elif MISTAKE == 4   // this mediator is made for other views
         context.mediate<ViewMediator, OtherView>();
-#elif MISTAKE == 5   // use of deleted function
+#elif MISTAKE == 5   // explicitly marked deleted
         View* view = zenka::make<View>();
 #endif
     }

@@ -16,9 +16,9 @@ protected:
     }
 
     void turn(double seconds = 1.0 / 60) { times->turn(seconds), loop->turn(); }
-    void wait(int seconds) {
-        for (int i = 0; i < 8 * seconds; ++i) turn(0.125);
-    }   // the loop makes no longer steps
+    void wait(double seconds) {
+        for (; seconds > 0; seconds -= 0.125) turn(0.125);   // the loop makes no longer steps
+    }
 
     Ref<Answers> answers = make<Answers>();
     Ref<HandTimes> times = make<HandTimes>(answers);

@@ -4,8 +4,11 @@
 #include <span>
 
 // The leak check misreads what a library that was loaded late, such as the graphics driver, keeps for each thread, and now
-// and then falls over it. So it leaves that alone, and is told where the main thread has it.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+// and then falls over it. So it leaves that alone, and is told where the main thread has it. Names in a report come from
+// a program that every machine has.
+extern "C" const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0:external_symbolizer_path=/usr/bin/addr2line";
+}
 
 namespace {
 

@@ -105,7 +105,7 @@ void SysLoudSpeakMC::show(const std::vector<LoudSpeakerVO>& lines) {
     }
     for (const auto& [id, label] : before)
         gameClock()->tween(label.get(), 0.5, {toY(ABOVE)},
-                           {.takeOver = true, .then = bind(&SysLoudSpeakMC::leave, label.get())});
+                           {.takeOver = true, .then = bind(&SysLoudSpeakMC::drop, label.get())});
 }
 
 // ---- The window

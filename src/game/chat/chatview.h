@@ -53,7 +53,7 @@ public:
     void show(const std::vector<LoudSpeakerVO>& lines);
 
 private:
-    void leave(Label* line) { line->dispose(); }
+    void drop(Label* line) { line->dispose(); }
 
     std::map<int, Ref<Label>> lines_;
 };

@@ -161,7 +161,7 @@ void FairyModel::fairyForSlot(int type, int currentId, int targetId, HeroVo* her
 }
 
 // It leaves its cell before it comes to the next, which may be the same.
-FairyMove FairyModel::leave(int store, const Ref<HeroVo>& hero, const Value& reply) {
+FairyMove FairyModel::moveAway(int store, const Ref<HeroVo>& hero, const Value& reply) {
     const FairyMove move{.type = reply["type"].asInt(),
                          .currentId = reply["removeId"].asInt(),
                          .store = store,
@@ -175,21 +175,21 @@ FairyMove FairyModel::leave(int store, const Ref<HeroVo>& hero, const Value& rep
 
 void FairyModel::onTmp(const Ref<HeroVo>& hero, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    const FairyMove move = leave(TEMPORARY, hero, reply);
+    const FairyMove move = moveAway(TEMPORARY, hero, reply);
     if (move.targetId) place(tmpBagData_, reply["fairyInfo"]);
     everywhere->raise(FairyEvent::FAIRY_TMP_SUCCESS, move);
 }
 
 void FairyModel::onPmt(const Ref<HeroVo>& hero, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    const FairyMove move = leave(PERMANENT, hero, reply);
+    const FairyMove move = moveAway(PERMANENT, hero, reply);
     if (move.targetId) place(pmtBagData_, reply["fairyInfo"]);
     everywhere->raise(FairyEvent::FAIRY_PMT_SUCCESS, move);
 }
 
 void FairyModel::onSlot(const Ref<HeroVo>& hero, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    const FairyMove move = leave(HERO, hero, reply);
+    const FairyMove move = moveAway(HERO, hero, reply);
     if (!move.targetId) return;
     place(hero->heroFairyInfo, reply["fairyInfo"]);
     everywhere->raise(FairyEvent::FAIRY_SLOT_SECCESS, move);

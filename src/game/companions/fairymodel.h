@@ -84,7 +84,7 @@ private:
     void onTmp(const Ref<HeroVo>& hero, const Value& reply);
     void onPmt(const Ref<HeroVo>& hero, const Value& reply);
     void onSlot(const Ref<HeroVo>& hero, const Value& reply);
-    FairyMove leave(int store, const Ref<HeroVo>& hero, const Value& reply);
+    FairyMove moveAway(int store, const Ref<HeroVo>& hero, const Value& reply);
     void resetCallTimes();
 
     std::optional<CallData> callData_;

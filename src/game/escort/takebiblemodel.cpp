@@ -131,7 +131,7 @@ void TakeBibleModel::onRoad(const Value& reply) {
     if (reply["leftRTS"].has()) canRobTimes = reply["leftRTS"].asInt();
     if (reply["leftGTS"].has()) helpFriendTimes = reply["leftGTS"].asInt();
     if (reply["dartDataList"].has()) {
-        info_.emplace();
+        info_ = Info{};
         for (const Value& row : reply["dartDataList"].list())
             info_->players.push_back({.protection = row["dartId"].asInt() - 1,
                                       .takeTime = row["time"].asInt(),

@@ -15,7 +15,7 @@ void ActiveModel::rebInitData() { netCall(RemoteList::ACTIVE_REB_VIEW, bind(&Act
 
 void ActiveModel::onData(const Value& reply) {
     if (refused(reply)) return;
-    rebData_.emplace();
+    rebData_ = RebData{};
     rebData_->status = reply["status"].asInt();
     const Value days = reply["goldAndItemList"], premium = reply["omoneyList"];
     for (std::size_t i = 0; i < days.list().size(); ++i) {

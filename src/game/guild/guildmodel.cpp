@@ -163,7 +163,7 @@ void GuildModel::enter(const Value& guild) {
     dispatchFactionStateChange(myGuildData->guildId);
 }
 
-void GuildModel::leave() {
+void GuildModel::beWithoutGuild() {
     forget();
     dispatchFactionStateChange(-1);
 }
@@ -247,7 +247,7 @@ void GuildModel::request_disband_guild(int guildId) {
 
 void GuildModel::onDisbanded(const Value& reply) {
     if (refused(reply)) return;
-    leave();
+    beWithoutGuild();
     everywhere->raise(GuildEvent::Disband_Guild_Data_Back);
 }
 
@@ -257,7 +257,7 @@ void GuildModel::request_exit_guild(int guildId) {
 
 void GuildModel::onLeft(const Value& reply) {
     if (refused(reply)) return;
-    leave();
+    beWithoutGuild();
     everywhere->raise(GuildEvent::Exit_Guild_Data_Back);
 }
 

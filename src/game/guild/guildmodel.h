@@ -91,7 +91,7 @@ private:
     GuildVO* listed(int guildId) const;
     bool refused(const Value& reply);
     void enter(const Value& guild);
-    void leave();
+    void beWithoutGuild();
 
     void onGuilds(const Value& reply);
     void onFound(const Value& reply);

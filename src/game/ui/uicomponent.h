@@ -68,6 +68,7 @@ private:
         if (changed_) sendRender();
     }
     void onDraw();
+    template <class T> void take(Display* child, T*& field);
     void takePlaceOf(Display* other, Display* instead);
 
     Ref<Display> firstSkin_, skin_;
@@ -78,18 +79,19 @@ private:
 };
 
 template <class T> void UIComponent::part(const std::string& name, T*& field) {
-    parts_.push_back({name, [this, &field](Display* child) {
-                          if constexpr (std::is_base_of_v<UIComponent, T>) {
-                              const Ref<T> component = field ? Ref<T>(field) : make<T>();
-                              component->name = child->name;
-                              component->setSkin(child);
-                              field = component;
-                          } else if (field) {   // made by the subclass, or from the skin before
-                              takePlaceOf(child, field);
-                          } else {
-                              field = dynamic_cast<T*>(child);
-                          }
-                      }});
+    parts_.push_back({name, [this, &field](Display* child) { take(child, field); }});
+}
+template <class T> void UIComponent::take(Display* child, T*& field) {
+    if constexpr (std::is_base_of_v<UIComponent, T>) {
+        const Ref<T> component = field ? Ref<T>(field) : make<T>();
+        component->name = child->name;
+        component->setSkin(child);
+        field = component;
+    } else if (field) {   // made by the subclass, or from the skin before
+        takePlaceOf(child, field);
+    } else {
+        field = dynamic_cast<T*>(child);
+    }
 }
 
 }   // namespace classic

@@ -1,5 +1,6 @@
 #include "runtime/device/times.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace zenka {
@@ -11,7 +12,10 @@ double read(clockid_t clock) {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-std::time_t whole(double seconds) { return static_cast<std::time_t>(std::floor(seconds)); }
+std::time_t whole(double seconds) {
+    constexpr double MOST = 1e15;   // what a date can hold
+    return std::isnan(seconds) ? 0 : static_cast<std::time_t>(std::floor(std::clamp(seconds, -MOST, MOST)));
+}
 }   // namespace
 
 // The usual steady clock stops while the device sleeps, and the server's time would fall behind.

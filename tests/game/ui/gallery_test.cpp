@@ -19,7 +19,7 @@ namespace {
 
 using namespace layout;
 
-const TextStyle HEAD{.size = 16, .colour = 0x9cc0bd}, WHITE_TEXT{.size = 20};
+const TextStyle HEAD{.size = 16, .colour = 0x9cc0bd};
 
 // clang-format off
 const Layout BOARD{"base_ui2_gpu", {

@@ -36,6 +36,7 @@ TEST_F(Harness, AThingIsTappedOnceItStandsStillAndNothingLiesOverIt) {
     Quad* window = loop->overlay->addChild(make<Quad>(960, 640, 0x101010));
     window->name = "window";
     button->stage()->clock->tween(button, 1, {toX(600)});
+    grace = 0.1;   // nobody has to answer
     EXPECT_NONFATAL_FAILURE(tap("进入"), "is covered by \"window\"");
     EXPECT_NONFATAL_FAILURE(tap("离开"), "is not on the screen");
     EXPECT_EQ(ear->heard, "");
