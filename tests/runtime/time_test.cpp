@@ -96,6 +96,7 @@ TEST_F(Time, AnErrorEndsOnlyTheCallThatItWasRaisedIn) {
     const auto pad = game->addChild(make<Quad>(100.f, 100.f));
     faulty->hear(game->clock, pad);
     answers->soon(faulty->call()), answers->soon(ear->call("reply"));
+    while (answers->awaited()) answers->deliver();   // a busy machine takes more than a turn for both
     loop->timers->every(0.04, faulty->call()), loop->timers->every(0.04, ear->call("timer"));
     ear->hear(pad, Touch::EVENT, "touch");
     ear->hear(game->clock, Clock::FRAME, "step");
