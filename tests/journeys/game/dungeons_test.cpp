@@ -38,12 +38,6 @@ protected:
         loop->input->lift({4, 4}, 1), turn();
         wait(0.5);
     }
-    void openCard(const char* card) {
-        tap("newBtn_btnFuben");
-        ASSERT_TRUE(reach(card));
-        wait(1);
-        tap(card);
-    }
     void winTheFirstHeroStage() {   // ... whose victory stands on the screen
         const auto session = ofBattle<battle::UserDataModel>;
         openCard("fubenBackMovie5");

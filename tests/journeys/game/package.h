@@ -56,11 +56,14 @@ protected:
         ASSERT_TRUE(reach("newBtn_btnSystem", 300)) << "the town has not appeared";
         wait(1);
     }
-    void enterEndlessRun() {   // ... from the town, with everybody in his place
+    void openCard(const char* card) {   // of the dungeons, from the town
         tap("newBtn_btnFuben");
-        ASSERT_TRUE(reach("fubenBackMovie4"));
+        ASSERT_TRUE(reach(card));
         wait(1);
-        tap("fubenBackMovie4");
+        tap(card);
+    }
+    void enterEndlessRun() {   // ... with everybody in his place
+        openCard("fubenBackMovie4");
         ASSERT_TRUE(reach("剩余次数：1"));
         wait(1);
         tap("btnStart");
