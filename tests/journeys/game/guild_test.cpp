@@ -228,7 +228,7 @@ TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     sure();
     ASSERT_TRUE(reach("操作成功"));
     ASSERT_TRUE(until([&] { return members().size() == before - 1; }, 5));
-    EXPECT_FALSE(shows(name));
+    EXPECT_TRUE(until([&] { return !shows(name); }, 5));   // his own window takes a moment to go
     compare();
 
     guild()->request_exit_guild(guild()->myGuildData->guildId);
