@@ -6,6 +6,7 @@
 #include <asio.hpp>
 #include <deque>
 #include <list>
+#include <map>
 #include <thread>
 
 namespace zenka::server {
@@ -15,6 +16,7 @@ using asio::ip::tcp;
 namespace {
 
 constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, TIPS = 4, GUILD = 12;   // channels
+constexpr int WITHOUT_NAMES = 3;                                         // a kind of line
 constexpr std::size_t HEAD = 6;                                          // the length, then two bytes of nothing
 constexpr std::uint32_t LONGEST = 1 << 16;
 constexpr std::size_t MOST_UNREAD = 1 << 20;   // bytes that wait for a guest; whoever reads no faster has to go
@@ -104,21 +106,28 @@ struct Chat::Parts {
             from.userId = record["userId"].asText();
             from.name = game.nameOf(from.userId);
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
-            return from.send({{"channel", LOGIN},
-                              {"userId", from.userId},
-                              {"userName", from.name},
-                              {"message", from.name + "，灯给你留着。"}});
+            from.send({{"channel", LOGIN},
+                       {"userId", from.userId},
+                       {"userName", from.name},
+                       {"message", from.name + "，灯给你留着。"}});
+            for (const Value& tip : std::exchange(missed[from.userId], {})) from.send(tip);
+            return;
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
         const Value line = lineOf(from, record);
         const int guild = channel == GUILD ? game.guildOf(from.userId) : 0;
+        bool isThere = false;   // with whom he talks
         for (const auto& to : guests) {
-            const bool may = channel == WORLD || (guild != 0 && guild == game.guildOf(to->userId)) ||
-                             (channel == PRIVATE && (to.get() == &from || record["duifangUserId"] == to->userId ||
-                                                     record["duifangUserName"] == to->name));
+            const bool isPartner = channel == PRIVATE && !to->name.empty() &&
+                                   (record["duifangUserId"] == to->userId || record["duifangUserName"] == to->name);
+            const bool may = channel == WORLD || (guild != 0 && guild == game.guildOf(to->userId)) || isPartner ||
+                             (channel == PRIVATE && to.get() == &from);
             if (may && !to->name.empty()) to->send(line);
+            isThere = isThere || isPartner;
         }
         const int partner = record["duifangUserId"].asInt();
+        if (channel == PRIVATE && !isThere && !isOneOfThem(partner))
+            from.send({{"channel", PRIVATE}, {"msgType", WITHOUT_NAMES}, {"message", "他不在家，这句话没人听见。"}});
         if (channel == PRIVATE && isOneOfThem(partner))
             from.send({{"channel", PRIVATE},
                        {"userId", std::to_string(partner)},
@@ -142,6 +151,8 @@ struct Chat::Parts {
     asio::steady_timer clock{context};
     tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), 0}};
     std::list<std::shared_ptr<Guest>> guests;
+    std::map<std::string, std::vector<Value>>
+        missed;   // tips for players who have signed in without a chat, by their id
     std::thread thread;
 };
 
@@ -168,9 +179,16 @@ void Chat::say(const std::function<Value()>& record) {
 
 void Chat::tell(const std::string& userId, const std::string& tip) {
     asio::post(parts_->context, [this, userId, tip] {
+        const Value record{{"channel", TIPS}, {"message", tip}};
+        bool isHeard = false;
         for (const auto& guest : parts_->guests)
-            if (!guest->name.empty() && guest->userId == userId) guest->send({{"channel", TIPS}, {"message", tip}});
+            if (!guest->name.empty() && guest->userId == userId) guest->send(record), isHeard = true;
+        if (!isHeard) parts_->missed[userId].push_back(record);
     });
+}
+
+void Chat::signsIn(const std::string& userId) {
+    asio::post(parts_->context, [this, userId] { parts_->missed.erase(userId); });
 }
 
 void Chat::bring(int userId, const std::string& record) {

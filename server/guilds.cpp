@@ -244,7 +244,7 @@ void build(const Value& guild, int building, int experience, double now) {
     if (building == THE_GUILD && level > before) log(guild, LEVEL_LOG, Value::Map(), {before, level}, now);
 }
 
-void announce(const Value& guild, int deed, const Value& member, const std::string& what) {
+void announce(const Value& guild, int deed, const Value& member, const std::string& what, const std::string& name) {
     const Value members = guild["members"];
     for (const Value& each : members.list())
         if (isRealPlayer(each["userId"]))
@@ -256,6 +256,7 @@ void announce(const Value& guild, int deed, const Value& member, const std::stri
                                                         {"msguserName", member["name"]},
                                                         {"duifangGenderType", member["sex"]},
                                                         {"objectId", guild["id"]},
+                                                        {"objectName", name},
                                                         {"objectId1", what}});
 }
 

@@ -239,7 +239,10 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
     std::string answer;
     if (refusal == refusals.end()) {
         answer = game->answer(call);
-        if (call.command == "userlogin!userLogin") changedByHand.clear();
+        if (call.command == "userlogin!userLogin") {
+            changedByHand.clear();
+            chat.signsIn(std::to_string(game->latest().userId));
+        }
     } else {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
         refusals.erase(refusal);
@@ -282,7 +285,10 @@ void LocalServer::Parts::goOn() {
 }
 
 void LocalServer::Parts::sendLetters() {
-    for (const auto& [userId, record] : game->letters()) chat.bring(userId, writeAmf3(record));
+    constexpr int TIPS = 4;
+    for (const auto& [userId, record] : game->letters())
+        if (record["channel"] == TIPS) chat.tell(std::to_string(userId), record["message"].asText());
+        else chat.bring(userId, writeAmf3(record));
 }
 
 void LocalServer::Parts::keep(Call call) {

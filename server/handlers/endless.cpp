@@ -232,9 +232,8 @@ std::vector<Place> ranking(const Player& player, Period period, int day) {
         if (const int kills = killedSince(who, first, day); kills > 0)
             all.push_back({who.id(), kills, who.info()["userNickName"].asText()});
     };
-    for (const int id : player.neighbours().ids())
-        if (id != player.id()) add(player.neighbours().look(id));
-    add(player);
+    for (const int id : player.neighbours().ids())   // who is as good stands where everybody sees him
+        add(id == player.id() ? player : player.neighbours().look(id));
     for (const auto& [name, kills] : RUNNERS) all.push_back({0, kills * (period == DAY ? 1 : WEEK), name});
     std::ranges::stable_sort(all, std::ranges::greater(), &Place::kills);
     return all;

@@ -30,6 +30,9 @@ Value friendship(const Player& player, const Value& userId) {
     return found;
 }
 
+// The guilds' own members know each other, and nobody else.
+bool isOfAGuild(int userId) { return userId <= -10'000; }
+
 bool has(const Value& list, int userId) { return std::ranges::count(list.list(), Value(userId)) > 0; }
 Value listOf(const Value& today, const char* name) {
     if (!today.find(name)) today.set(name, Value::List());
@@ -92,7 +95,11 @@ Value add(const Player& player, int userId) {
 Value addFriend(Player& player, const Value& asked) {
     Value::List added;
     for (const int id : numbers(asked["friendIds"])) added.push_back(add(player, id));
-    if (added.empty()) added.push_back(add(player, idOf(player, asked["friendName"].asText())));
+    if (!added.empty()) return {{"userFriendList", added}};
+
+    const int id = asked["friendId"].asInt();   // of a member of the guild
+    check(!isOfAGuild(id), HIS_FRIENDS_FULL);
+    added.push_back(add(player, id != 0 ? id : idOf(player, asked["friendName"].asText())));
     return {{"userFriendList", added}};
 }
 

@@ -275,7 +275,8 @@ Value transferUnion(Player& player, const Value& asked) {
     guild.set("transferred", player.day());
     me(player).set("power", static_cast<int>(VICE_PRESIDENT));
     next.set("power", static_cast<int>(PRESIDENT));
-    announce(guild, 35, me(player), next["name"].asText());
+    announce(guild, 36, me(player), next["userId"].asText() + "_" + next["name"].asText() + "_" + next["sex"].asText(),
+             next["name"].asText());
     return {{"unionInf", recordOf(player, guild)}};
 }
 
@@ -451,13 +452,12 @@ const Meanwhile life{[](Player& player) {
     if (!own["sealed"].has()) return;
     const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
     own.remove("sealed");
-    const bool first = !player.today("guild")["rewarded"].has();
-    player.today("guild").set("rewarded", 1);
-    if (first) player.earn(money::FAME, fame), contribute(player, own, exp);
+    player.earn(money::FAME, fame);   // once a day, because he sits down once a day
+    contribute(player, own, exp);
     const Value altar = guild["buildings"]["1"];
-    Common::now().tip(player.id(), "sealDemon," + std::to_string(first ? fame : 0) + "," +
-                                       std::to_string(first ? exp : 0) + "," + altar["exp"].asText() + "," +
-                                       altar["level"].asText() + "," + std::to_string(exp) + ",1");
+    Common::now().tip(player.id(), "sealDemon," + std::to_string(fame) + "," + std::to_string(exp) + "," +
+                                       altar["exp"].asText() + "," + altar["level"].asText() + "," +
+                                       std::to_string(exp) + ",1");
 }};
 
 const Commands commands{{"union!viewUnion", viewUnion},

@@ -34,7 +34,7 @@ std::vector<ShaoDangItemVO> itemsOf(const Value& rows) {
 }   // namespace
 
 TopFightModel::TopFightModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &TopFightModel::resetAllDataFun);
+    listen(everywhere, InitEvent::NEW_DAY, &TopFightModel::resetAllDataFun);
     paidReplies->answer(ItemConsumeType::resetPoint, bind(&TopFightModel::chongzhidataGetOver));
 }
 

@@ -19,7 +19,9 @@ struct InitEvent : MyEvent {
     static constexpr EventName<> INIT_USER_LOGIN_COMPLETE{"INIT_USER_LOGIN_COMPLETE"};   // the chat may connect
     static constexpr EventName<> INIT_TASKINFO{"INIT_TASKINFO"};                         // ask for the tasks
     static constexpr EventName<> INIT_PET{"INIT_PET"};
-    static constexpr EventName<> INIT_UPDATASERVER_TIMER{"INIT_UPDATASERVER_TIMER"};   // a new day, 10 s after midnight
+    // A new day: at once for what this side counts by itself, 10 s later for what is asked of the server.
+    static constexpr EventName<> NEW_DAY{"NEW_DAY"};
+    static constexpr EventName<> INIT_UPDATASERVER_TIMER{"INIT_UPDATASERVER_TIMER"};
     static constexpr EventName<int> INIT_UPDATASERVER_TIMER_HOURS{"INIT_UPDATASERVER_TIMER_HOURS"};   // 0 to 23
 };
 

@@ -26,7 +26,7 @@ constexpr const char* GOLD_TIMES = "7";                  // of what the hall is 
 BeastSkinInfo* BeastSkinVo::skinInfo() const { return tables().getPetSkinInfoByID(skinID); }
 
 BeastModel::BeastModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &BeastModel::resetTrainTimes);
+    listen(everywhere, InitEvent::NEW_DAY, &BeastModel::resetTrainTimes);
     paidReplies->answer(ItemConsumeType::trainExp, bind(&BeastModel::trainResult));
     paidReplies->answer(ItemConsumeType::bastTrainExp, bind(&BeastModel::trainResult));
 }

@@ -44,7 +44,7 @@ template <class Cells> void empty(Cells& cells, int id) {
 
 FairyModel::FairyModel() {
     paidReplies->answer(ItemConsumeType::fairyCall, bind(&FairyModel::callFairyResult));
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &FairyModel::resetCallTimes);
+    listen(everywhere, InitEvent::NEW_DAY, &FairyModel::resetCallTimes);
 }
 
 void FairyModel::resetCallTimes() {

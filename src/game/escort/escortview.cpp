@@ -37,7 +37,7 @@ std::string countDown(int seconds) { return TimeChange::mainTime(seconds, ":", f
 // clang-format off
 const Layout EscortUI::LAYOUT{"new_escort_gpu", {
     image("bg1", {18, 18}),
-    group({30, 20}, {}).as(&EscortUI::moveBox),
+    group({30, 100}, {}).as(&EscortUI::moveBox),
     label({40, 30, 320}, COUNTS).as(&EscortUI::txtLeftRobCounts).untouchable(),
     label({40, 58, 320}, COUNTS).as(&EscortUI::txtLeftProtectCounts).untouchable(),
     button("btnWorshipDragon", {36, 476}).as(&EscortUI::btnWorship),

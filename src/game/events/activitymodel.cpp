@@ -8,9 +8,7 @@
 
 namespace zenka {
 
-ActivityModel::ActivityModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ActivityModel::resetUserActivityData);
-}
+ActivityModel::ActivityModel() { listen(everywhere, InitEvent::NEW_DAY, &ActivityModel::resetUserActivityData); }
 
 void ActivityModel::startAnew() {
     activities_.clear();

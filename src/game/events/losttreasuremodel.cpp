@@ -9,7 +9,6 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
-#include "game/resources/timeformat.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/staticinfomanager.h"
 
@@ -24,7 +23,7 @@ constexpr const char* TREASURE_FEED = "30";
 }   // namespace
 
 LostTreasureModel::LostTreasureModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &LostTreasureModel::onNewDay);
+    listen(everywhere, InitEvent::NEW_DAY, &LostTreasureModel::resetTimes);
     listen(everywhere, UserMEvent::UPDATE_USER_VIP, &LostTreasureModel::onVip);
     paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
     paidReplies->answer(ItemConsumeType::batchExchange, bind(&LostTreasureModel::batchExchangeComplete));
@@ -38,11 +37,6 @@ void LostTreasureModel::setBaseInfo(const Value& info) {
     batchNeedProps = info["batchNeedProps"].asInt();
     batchGainMoney = info["batchGainMoney"].asInt();
     timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
-    toldOn_ = today();
-}
-
-std::string LostTreasureModel::today() const {
-    return TimeFormat::dateFormat(userModel->userVo()->userLoginTime, "YYYY-MM-DD");
 }
 
 // Who has become a better customer today digs more today.
@@ -51,11 +45,6 @@ void LostTreasureModel::onVip() {
     if (timesOfGrade_ == 0 || times <= timesOfGrade_) return;   // a login tells the times itself
     exchangeTimes += times - std::exchange(timesOfGrade_, times);
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
-}
-
-// Told some seconds after midnight: who has dug since then knows the new day's times already.
-void LostTreasureModel::onNewDay() {
-    if (toldOn_ != today()) resetTimes();
 }
 
 // The first ones of a day are free. The server has said what one of them costs and brings, which stays so.

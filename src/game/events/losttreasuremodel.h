@@ -29,10 +29,6 @@ public:
 
 private:
     void onVip();
-    void onNewDay();
-    std::string today() const;
-
-    std::string toldOn_;     // the day of what the server last said
     int timesOfGrade_ = 0;   // digs a day, by the VIP grade; 0: not known yet
 
     void send(const Value& params);

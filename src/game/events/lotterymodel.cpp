@@ -47,7 +47,7 @@ BaseItemInfo* RankIconVo::baseItemInfo() const {
 
 LotteryModel::LotteryModel() {
     paidReplies->answer(ItemConsumeType::clickLottery, bind(&LotteryModel::starLotteryDataComplete));
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &LotteryModel::resetFreeTimes);
+    listen(everywhere, InitEvent::NEW_DAY, &LotteryModel::resetFreeTimes);
 }
 
 int LotteryModel::itemCount() const { return static_cast<int>(bagModel->getBagItemCountByItemId(LOTTERY_ITEM)); }

@@ -50,7 +50,7 @@ OpenServerRewardInfo* onlyReward(int type, int status) {   // none if the tables
 }   // namespace
 
 OpenServerModel::OpenServerModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &OpenServerModel::resetDailyCharge);
+    listen(everywhere, InitEvent::NEW_DAY, &OpenServerModel::resetDailyCharge);
     paidReplies->answer(ItemConsumeType::limitBuy, bind(&OpenServerModel::buyLimitGoodsComplete));
 }
 

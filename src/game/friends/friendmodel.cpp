@@ -54,7 +54,7 @@ void FriendVo::readRow(const Value& row) {
 
 // ---- All of them
 
-FriendModel::FriendModel() { listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &FriendModel::newDay); }
+FriendModel::FriendModel() { listen(everywhere, InitEvent::NEW_DAY, &FriendModel::newDay); }
 
 bool FriendModel::refused(const Value& reply) {
     const Value* const code = reply.find("f");
@@ -65,7 +65,7 @@ bool FriendModel::refused(const Value& reply) {
 void FriendModel::newDay() {
     canGiveFlower_ = true;
     hasSendPyFriendsIdList_.clear();
-    for (const auto& each : friends_) each->hasSendPhy = false;
+    for (const auto& each : friends_) each->hasSendPhy = false, each->setWei(true);
     everywhere->raise(FriendEvent::UPDATE_FRIENDINFO);
 }
 

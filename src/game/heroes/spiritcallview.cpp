@@ -201,7 +201,7 @@ void SpiritCallMediator::onResourceLoaded() {
     listen(everywhere, FairyEvent::CALL_FAIRY_SUCCESS, &SpiritCallMediator::onCalled);
     listen(everywhere, FairyEvent::CALL_FAIRY_ALL_SUCCESS, &SpiritCallMediator::onCalled);
     listen(everywhere, FairyEvent::EXCHANGE_FAIRY_SUCCESS, &SpiritCallMediator::onExchanged);
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &SpiritCallMediator::showCalls);   // some are free again
+    listen(everywhere, InitEvent::NEW_DAY, &SpiritCallMediator::showCalls);   // some are free again
 
     view->showChips(fairyModel->callData()->chips);
     view->tempCell->createList(fairyModel->tmpBagData(), view->dalong);

@@ -11,6 +11,7 @@
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
+#include "game/remote/actionvo.h"
 #include "game/remote/remotelist.h"
 #include "game/resources/languagemanager.h"
 #include "game/tables/staticinfomanager.h"
@@ -239,7 +240,8 @@ void UserModel::addPhysicalResult(const Value& reply) {
 // The server's clock
 
 void UserModel::startClock() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &UserModel::onNewDay);
+    listen(everywhere, InitEvent::NEW_DAY, &UserModel::onNewDay);
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE, &UserModel::readClock);   // a deed of the new day finds it begun
     program()->loop->timers->every(1, bind(&UserModel::getNowData));
 }
 
@@ -262,13 +264,14 @@ void UserModel::readClock() {
     const std::tm now = times.date(userVo_->userLoginTime / 1000);
 
     const std::int64_t day = std::int64_t{now.tm_year} * 366 + now.tm_yday;
-    if (day_ != 0 && day > day_) {
+    const std::int64_t before = std::exchange(day_, std::max(day_, day));   // set back, it begins no second one
+    if (before != 0 && day > before) {
         warnedAt_ = 0;
         userVo_->todayTotalLoginTime = std::min(userVo_->todayTotalLoginTime, 0.0);
         program()->loop->timers->after(10,
                                        bind(&UserModel::tellNewDay));   // the server has to be through with it first
+        everywhere->raise(InitEvent::NEW_DAY);
     }
-    day_ = std::max(day_, day);   // a clock that is set back begins no second one
     if (const int last = std::exchange(hour_, now.tm_hour); last != now.tm_hour && last != -1)
         everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER_HOURS, now.tm_hour);
 }

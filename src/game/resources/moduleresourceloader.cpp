@@ -28,6 +28,12 @@ public:
         ResourcePool::getInstance()->load(records_, bind(&CompleteHandler::onComplete));
     }
 
+    // Some of its list are unloaded before all have come: nobody wants them any more.
+    bool waitsForOneOf(const ResourceVOList& unloaded) const {
+        return std::ranges::any_of(records_, [&](const auto& one) { return std::ranges::count(unloaded, one) > 0; });
+    }
+    void abandon();
+
 private:
     void show() {
         if (failed_ || ModuleResourceLoader::HL_PB_RUNING) return;
@@ -65,6 +71,11 @@ void CompleteHandler::onComplete() {
     for (const Ref<CompleteHandler>& other : Handlers::getInstance()->all)
         if (other->failed_) other->tellFailure();   // the player has yet to read it
     callback();
+}
+
+void CompleteHandler::abandon() {
+    if (showing_) LoadingModule::getInstance()->hideLoading();
+    Handlers::getInstance()->end(this);
 }
 
 // Another list's trouble is told here, too. Should this one still come, it goes on as if nothing had been.
@@ -126,7 +137,10 @@ void ModuleResourceLoader::loadWithText(const ResourceVOList& records, const std
 }
 
 void ModuleResourceLoader::unloadByModule(std::string_view group) {
-    ResourcePool::getInstance()->unload(ResourceMap::getInstance()->getResourceVOListByRelateObject(group));
+    const ResourceVOList records = ResourceMap::getInstance()->getResourceVOListByRelateObject(group);
+    ResourcePool::getInstance()->unload(records);
+    for (const Ref<CompleteHandler>& one : std::vector(Handlers::getInstance()->all))
+        if (one->waitsForOneOf(records)) one->abandon();
 }
 
 }   // namespace zenka

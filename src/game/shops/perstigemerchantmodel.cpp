@@ -93,6 +93,7 @@ void PerstigeMerchantModel::onRefreshed(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
     takePayment(reply);
     const Value::List fresh = entries(reply);
+    if (fresh.size() > data_.size()) onEntered(reply);   // what he had bought before he came lay there no more
     for (std::size_t i = 0; i < std::min(fresh.size(), data_.size()); ++i) data_[i]->update(fresh[i]);
     setCdTime(reply["cdTime"]);
     everywhere->raise(PerstigeMerchantEvent::PERSTIGE_MERCHANT_BUY_REFRESH_RETURN, reply);

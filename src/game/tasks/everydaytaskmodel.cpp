@@ -31,7 +31,7 @@ EveryDayTaskModel::EveryDayTaskModel() {
     sweep(HuntingGroundEvent::JING_YING_FU_BEN_SAO_DANG, ELITE_STAGES);
     listenWith(everywhere, HeroicDungeonsEvent::HERO_SAODANG_DATA,
                boundFor<const Value&>(bind(&EveryDayTaskModel::onDungeonSweep, HERO_DUNGEONS)), true, {});
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &EveryDayTaskModel::onNewDay);
+    listen(everywhere, InitEvent::NEW_DAY, &EveryDayTaskModel::onNewDay);
 }
 
 const std::vector<Ref<EveryDayTaskVO>>& EveryDayTaskModel::tasks() const {

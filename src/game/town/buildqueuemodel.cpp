@@ -19,7 +19,7 @@ constexpr int SPEED_UP_ACTIVITY = 19;
 }   // namespace
 
 BuildQueueModel::BuildQueueModel() {
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &BuildQueueModel::onNewDay);
+    listen(everywhere, InitEvent::NEW_DAY, &BuildQueueModel::onNewDay);
     paidReplies->answer(ItemConsumeType::newQueue, bind(&BuildQueueModel::sendOpenQueueOver));
     paidReplies->answer(ItemConsumeType::quickQueue, bind(&BuildQueueModel::sendClearTimeOver));
 }

@@ -14,11 +14,13 @@ bool Bound::over() const { return !life_ || !life_->object || (life_->object->di
 void Bound::run(const char* occasion, void* const* arguments) const {
     if (silent()) return;
 
-    // The call may destroy this very callback, but not the object: that is freed after the step.
+    // The call may destroy or move this very callback, but not the object: that is freed after the step.
     Object& object = *life_->object;
+    const Ref<Held> values = values_;
+    const detail::AnyFunction function = function_;
     const Running running;
     try {
-        invoke_(object, function_, values_.get(), arguments);
+        invoke_(object, function, values.get(), arguments);
     } catch (...) {
         reportError(classOf(object), occasion);
     }

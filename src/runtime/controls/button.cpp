@@ -25,7 +25,7 @@ void Button::setSkin(const Ref<Display>& skin) {
 // What is switched off while it is pressed shrinks again all the same.
 void Button::onTouch(const Touch& touch) {
     const bool clicked = tap_.follow(touch);
-    if (touch.phase == Touch::Phase::BEGAN && answers()) {
+    if (touch.phase == Touch::Phase::BEGAN && stage() && answers()) {   // what lies on it may have taken it off
         clock_ = stage()->clock;
         showSkinDown();
     }

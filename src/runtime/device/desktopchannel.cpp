@@ -45,8 +45,17 @@ void DesktopChannel::login(bool, const std::string&) {
     else ask(Kind::LOGIN, "登录", "用哪个账号登录？", {known == 1 ? "原来的账号" : "另一个账号", "新账号"});
 }
 
+// The game answers a failure by another login at once, so the player has a say before that.
 void DesktopChannel::enter(const std::string& ticket) {
-    report({Kind::LOGIN, secrets().set(TICKET, ticket) ? SUCCESS : FAILED});
+    if (secrets().set(TICKET, ticket)) return report({Kind::LOGIN, SUCCESS});
+    dialog_ = make<DeviceDialog>("登录", "账号无法保存，请检查磁盘空间后重试", std::vector<std::string>{"重试"});
+    listen(dialog_, DeviceDialog::ANSWER, &DesktopChannel::onRefused);
+    program()->loop->overlay->addChild(dialog_);
+}
+
+void DesktopChannel::onRefused() {
+    dialog_ = nullptr;
+    report({Kind::LOGIN, FAILED});
 }
 
 std::string DesktopChannel::sid() { return secrets().get(TICKET); }
@@ -61,7 +70,18 @@ void DesktopChannel::pay(const Payment& payment) {
     ask(Kind::PAY, "支付", "支付 " + Value(payment.amount).asText() + " 元？", {"支付", "取消"});
 }
 
-void DesktopChannel::exit() { ask(Kind::EXIT, "离开", "要离开游戏吗？", {"离开", "再玩一会儿"}); }
+// Whatever else is being asked: that waits below.
+void DesktopChannel::exit() {
+    if (leaving_) return;
+    leaving_ = make<DeviceDialog>("离开", "要离开游戏吗？", std::vector<std::string>{"离开", "再玩一会儿"});
+    listen(leaving_, DeviceDialog::ANSWER, &DesktopChannel::onLeave);
+    program()->loop->overlay->addChild(leaving_);
+}
+
+void DesktopChannel::onLeave(int button) {
+    leaving_ = nullptr;
+    tell(Kind::EXIT, button == 0 ? EXIT_CONFIRMED : PLAYS_ON);
+}
 
 void DesktopChannel::ask(Kind kind, const std::string& title, const std::string& message,
                          const std::vector<std::string>& buttons) {
@@ -82,8 +102,7 @@ void DesktopChannel::onAnswer(int button) {
              .headers = {"Content-Type: application/json"},
              .body = writeJson({{"ticket", sid()}, {"custom", payment_.custom}, {"amount", payment_.amount}})},
             bind(&DesktopChannel::onPaid));
-    else if (asked_ == Kind::PAY) tell(Kind::PAY, yes ? SUCCESS : FAILED);
-    else tell(Kind::EXIT, yes ? EXIT_CONFIRMED : PLAYS_ON);
+    else tell(Kind::PAY, yes ? SUCCESS : FAILED);
 }
 
 void DesktopChannel::onPaid(HttpReply& reply) { tell(Kind::PAY, reply.error.empty() ? SUCCESS : FAILED); }

@@ -29,10 +29,12 @@ private:
     void enter(const std::string& ticket);
     void ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
     void onAnswer(int button);
+    void onLeave(int button);
+    void onRefused();
     void onPaid(HttpReply& reply);
 
-    Kind asked_ = Kind::EXIT;
-    Ref<DeviceDialog> dialog_;
+    Kind asked_ = Kind::LOGIN;
+    Ref<DeviceDialog> dialog_, leaving_;
     Payment payment_;
     Ref<Fetch> paying_;
 };

@@ -145,7 +145,6 @@ void DesktopExtension::onFrame() {
 
 void DesktopExtension::download(const std::string& url, const std::string& path) {
     if (download_) download_->dispose();
-    fs::create_directories(fs::path(path).parent_path());
     download_ = program()->http->send({.url = url, .file = path}, bind(&DesktopExtension::onDownloaded));
     listen(download_, Fetch::PROGRESS, &DesktopExtension::onProgress);
 }

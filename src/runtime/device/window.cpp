@@ -54,6 +54,7 @@ Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
     if (program() && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window_), &dots, nullptr, nullptr) == 0)
         program()->dotsPerInch = static_cast<int>(dots);
     measure();
+    SDL_StopTextInput();   // SDL has begun with it; the first field that is touched wants it
     listen(loop, MainLoop::DRAW, &Window::draw);
     rouse = [] {
         SDL_Event something{.type = SDL_USEREVENT};

@@ -35,7 +35,7 @@ void Input::endLateOnes() {
 
 void Input::handle(const Deed& deed) {
     const bool follows = down_ && deed.finger == finger_;
-    if (deed.kind <= Deed::LIFT) pointer_ = deed.pixel;
+    if (deed.kind <= Deed::LIFT && (follows || !down_)) pointer_ = deed.pixel;
     switch (deed.kind) {
     case Deed::PRESS:
         if (follows) end(*std::exchange(down_, nullptr), true);   // nobody told that it was lifted

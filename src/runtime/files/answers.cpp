@@ -28,7 +28,10 @@ Answers::Answers() : context_(std::make_unique<asio::io_context>()) {
     context_->get_executor().on_work_started();   // it has never run out of work, so it can always be asked for more
 }
 
-Answers::~Answers() = default;
+// A name that is being looked up cannot be given up, and whoever leaves does not wait for it.
+Answers::~Answers() {
+    if (lookUps_.use_count() > 1) (void)context_.release();
+}
 
 void Answers::deliver(double wait) {
     for (std::size_t i = 0; i < open_.size(); ++i) {   // those who hear of progress may ask for more

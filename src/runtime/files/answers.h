@@ -52,6 +52,8 @@ public:
     void expect(Question* question) { open_.emplace_back(question); }
     void giveBack(Question* question);   // from any thread
 
+    std::shared_ptr<void> lookingUp() { return lookUps_; }   // to be kept until a name is known
+
     asio::io_context& context() { return *context_; }   // what is posted here runs in deliver()
 
 private:
@@ -59,7 +61,7 @@ private:
     void finish(Question* question);
 
     std::vector<Ref<Question>> open_;
-    std::shared_ptr<void> others_ = std::make_shared<char>();
+    std::shared_ptr<void> others_ = std::make_shared<char>(), lookUps_ = std::make_shared<char>();
     std::unique_ptr<asio::io_context> context_;
 };
 

@@ -11,7 +11,7 @@
 namespace zenka {
 
 struct HttpRequest {
-    std::string url;                         // or the path of a file of this device, which begins with "/"
+    std::string url;                         // or the path of a file of this device, plain or behind "file://"
     std::vector<std::string> headers = {};   // "Content-Type: text/xml", sent in this order
     std::optional<std::string> body = {};    // text or bytes; with a body it is a POST
     std::string file = {};                   // the reply goes there, and not into memory: a download

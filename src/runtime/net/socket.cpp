@@ -36,22 +36,23 @@ void Socket::connect(const std::string& host, int port) {
     connection->patience.async_wait([connection](std::error_code cancelled) {
         if (!cancelled && connection->owner && !connection->open) fail(connection, asio::error::timed_out);
     });
-    connection->resolver.async_resolve(host, std::to_string(port), [connection](std::error_code error, auto places) {
-        if (!connection->owner) return;
-        if (error) return fail(connection, error);
-
-        asio::async_connect(connection->socket, places, [connection](std::error_code error, const tcp::endpoint&) {
+    connection->resolver.async_resolve(
+        host, std::to_string(port), [connection, busy = answers_->lookingUp()](std::error_code error, auto places) {
             if (!connection->owner) return;
             if (error) return fail(connection, error);
 
-            connection->patience.cancel();
-            connection->connecting = nullptr;
-            connection->open = true;
-            connection->socket.set_option(tcp::no_delay(true), error);
-            connection->owner->raise(CONNECTED);
-            read(connection);
+            asio::async_connect(connection->socket, places, [connection](std::error_code error, const tcp::endpoint&) {
+                if (!connection->owner) return;
+                if (error) return fail(connection, error);
+
+                connection->patience.cancel();
+                connection->connecting = nullptr;
+                connection->open = true;
+                connection->socket.set_option(tcp::no_delay(true), error);
+                connection->owner->raise(CONNECTED);
+                read(connection);
+            });
         });
-    });
 }
 
 void Socket::send(std::string bytes) {

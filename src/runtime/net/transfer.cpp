@@ -13,8 +13,10 @@ constexpr curl_off_t MOST_AHEAD = 64 << 20;   // bytes; a server may tell any le
 CURL* Fetch::Transfer::open(const HttpLimits& limits) {
     curl_ = curl_easy_init();
     const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(curl_, option, value); };
-    if (request_.url.starts_with('/')) {
-        char* path = curl_easy_escape(curl_, request_.url.c_str() + 1, 0);
+    constexpr std::string_view FILE = "file://";   // a plain path follows, as everywhere in the game
+    const std::size_t place = request_.url.starts_with(FILE) ? FILE.size() : 0;
+    if (request_.url.substr(place).starts_with('/')) {
+        char* path = curl_easy_escape(curl_, request_.url.c_str() + place + 1, 0);
         set(CURLOPT_URL, ("file:///" + std::string(path)).c_str());
         curl_free(path);
     } else {

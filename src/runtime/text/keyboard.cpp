@@ -45,7 +45,8 @@ void Keyboard::onKey(KeyPress& key) {
                                                    {SDLK_BACKSPACE, Key::BACKSPACE}, {SDLK_DELETE, Key::DELETE}};
     const auto known = std::ranges::find(KEYS, key.code, &std::pair<int, Key>::first);
     InputField* field = focused();
-    if (!field || known == std::end(KEYS)) return;
+    if (field && field->composing()) key.taken = true;   // meant for the input method, not for a window either
+    if (!field || key.taken || known == std::end(KEYS)) return;
 
     field->press(known->second, key.shift);
     key.taken = true;

@@ -46,6 +46,18 @@ TEST_F(Overlay, ComesWhileTheGroupLoadsAndGoesBeforeTheWindowIsBuilt) {
     EXPECT_EQ(ear->heard, "built again");
 }
 
+TEST_F(Overlay, GoesWhenWhatItWaitsForIsUnloaded) {
+    write("a", "a");
+    add("a", "txt", {"mail"});
+    ModuleResourceLoader::loadByModule("mail", ear->call("built"), "邮件");
+    ModuleResourceLoader::unloadByModule("mail");
+    for (int i = 0; i < 60; ++i) times->turn(0.02), loop->turn();
+    EXPECT_FALSE(isShown());
+    ModuleResourceLoader::loadByModule("mail", ear->call("again"), "邮件");
+    EXPECT_TRUE(until([&] { return ear->heard == "again"; }));
+    EXPECT_FALSE(isShown());
+}
+
 TEST_F(Overlay, AFailureCanBeTappedAwayAndTriedAgain) {
     add("gone", "txt", {"mail"});
     loop->input->lockTouches(ear);   // as a window does that is about to come

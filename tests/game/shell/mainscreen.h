@@ -4,6 +4,7 @@
 #include "game/common/giftcenterevent.h"
 #include "game/common/newpubevent.h"
 #include "game/common/timemanager.h"
+#include "game/events/giftcentermodel.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/player/backpackmodel.h"
@@ -38,6 +39,7 @@ public:
         context->map<GuiderModel>();
         context->map<OnlineBoxModel>();
         context->map<SevenGiftModel>();
+        context->map<GiftCenterModel>();
         context->map<EveryDayTaskServer>();
         context->map<TaskModel>();
         context->mediate<AvatarMediator>();

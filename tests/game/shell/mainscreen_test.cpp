@@ -101,7 +101,7 @@ TEST_F(MainScreen, TheOnlineBoxCountsDownAndIsClaimed) {
     EXPECT_FALSE(ui.newBtn_btnOnline->visible());
     EXPECT_EQ(ui.newBtn_btnSevenGift->x(), AvatarUI::DX[1]);
     user().userLoginTime += 24 * 3600 * 1000.0;
-    town->context->everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER);
+    town->context->everywhere->raise(InitEvent::NEW_DAY);
     wait(1);
     EXPECT_TRUE(ui.newBtn_btnOnline->visible()) << "a new day has boxes again";
     EXPECT_EQ(ui.newBtn_btnSevenGift->x(), AvatarUI::DX[2]);

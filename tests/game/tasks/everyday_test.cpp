@@ -47,7 +47,7 @@ TEST_F(EveryDay, WhatWasDoneYesterdayIsToBeDoneAgain) {
     root->everywhere->raise(TotemDataEvent::totemGradeUp);
     root->everywhere->raise(TotemDataEvent::totemGradeUp);
     EXPECT_EQ(mark(), "claimable");
-    root->everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER);
+    root->everywhere->raise(InitEvent::NEW_DAY);
     EXPECT_EQ(mark(), "left");
 }
 

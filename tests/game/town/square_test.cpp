@@ -152,7 +152,7 @@ TEST_F(Square, ANewDayBeginsForAllCounters) {
     context->get<BuildQueueModel>()->vo()->clearCount = 4;
     context->get<OpenServerModel>();
     context->get<UserModel>()->updateDailyChargeOmoney(60);
-    context->everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER);
+    context->everywhere->raise(InitEvent::NEW_DAY);
     EXPECT_EQ(context->get<BuildQueueModel>()->vo()->clearCount, 0);
     EXPECT_EQ(context->get<UserModel>()->userVo()->dailyChargeOmoney, 0);
 }

@@ -76,6 +76,7 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
 // The fight belongs to the last day; its result is seen in the new one.
 TEST_F(Arena, MidnightDuringAFightBringsTheNewDaysChallenges) {
     comeHome();
+    mayDiffer = {"daily task 9 "};   // it counts on the server when it begins, in the client at its end
     enter();
     tap("排名80");
     ASSERT_TRUE(until([] { return replays(); }));

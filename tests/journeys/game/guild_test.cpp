@@ -260,7 +260,7 @@ TEST_F(GuildHall, TwoMembersTalkInTheChat) {
     write("txtMessage", "还有半桶");
     tap("btnSend");
     ASSERT_TRUE(reach("我：还有半桶"));
-    EXPECT_TRUE(until([&] { return his->read.ends_with("还有半桶 "); }, 10));
+    EXPECT_TRUE(until([&] { return his->read.find("还有半桶 ") != std::string::npos; }, 10));
     wait(1);
     picture("talk");
     his->dispose();

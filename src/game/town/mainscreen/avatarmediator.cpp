@@ -6,6 +6,7 @@
 #include "game/common/initevent.h"
 #include "game/common/sevengiftevent.h"
 #include "game/common/timemanager.h"
+#include "game/events/giftcentermodel.h"
 #include "game/events/onlineboxmodel.h"
 #include "game/events/sevengiftmodel.h"
 #include "game/player/attributehelp.h"
@@ -16,7 +17,6 @@
 #include "game/resources/languagemanager.h"
 #include "game/resources/paster.h"
 #include "game/resources/soundmanager.h"
-#include "game/resources/timeformat.h"
 #include "game/tables/heroes.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/town/mainscreen/userlevelupview.h"
@@ -52,7 +52,7 @@ AvatarMediator::AvatarMediator() {
     listen(everywhere, SevenGiftEvent::HAS_UNGET_GIFT, &AvatarMediator::onSevenGiftWaits);
     listen(everywhere, SevenGiftEvent::HAS_NO_GIFT, &AvatarMediator::onNoSevenGift);
     listen(everywhere, HeroPetEvent::Buy_Ingot_Success, &AvatarMediator::onIngotsBought);
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &AvatarMediator::onNewDay);
+    listen(everywhere, InitEvent::NEW_DAY, &AvatarMediator::onNewDay);
 
     timeManager->addSecFun(bind(&AvatarMediator::timerHandler));
     timeManager->addSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));
@@ -65,6 +65,7 @@ AvatarMediator::AvatarMediator() {
     listen(ui->btnChat, GpuReelButton::MOUSE_CLICK, &AvatarMediator::onChat);
 
     sevenGiftModel->checkHasGift();
+    giftCenterModel->checkHasGift();
     updateName();
     updateLv();
     updateVip();
@@ -143,16 +144,9 @@ void AvatarMediator::getOnlineGiftBack(const Value& reply) {
     const int seconds = (*box)["cdTime"].asInt();
     userModel->setOnlineBoxCD(seconds > 0 ? seconds - 1 : seconds);
     if (const int stage = (*box)["stage"].asInt()) userModel->updateOnlineBoxTep(stage);
-    boxOpenedOn_ = today();
 }
 
-std::string AvatarMediator::today() const {
-    return TimeFormat::dateFormat(userModel->userVo()->userLoginTime, "YYYY-MM-DD");
-}
-
-// Told some seconds after midnight: who was quick has opened the new day's first box already.
 void AvatarMediator::onNewDay() {
-    if (boxOpenedOn_ == today()) return;
     userModel->setOnlineBoxCD(0);
     userModel->updateOnlineBoxTep(1);
     timeManager->addSecFun(bind(&AvatarMediator::checkOnlineBoxStatus));   // yesterday's last box has ended it

@@ -9,6 +9,7 @@
 namespace zenka {
 
 class CheckModel;
+class GiftCenterModel;
 class GuiderModel;
 class HeroModel;
 class IRemote;
@@ -49,16 +50,14 @@ private:
     void onOpenServer();
     void onChat();
 
-    std::string today() const;
-
     AvatarUI* const ui = view->ui;
-    std::string boxOpenedOn_;   // the latest one
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;
     Inject<CheckModel> checkModel;
     Inject<GuiderModel> guiderModel;
     Inject<OnlineBoxModel> onlineBoxModel;
     Inject<SevenGiftModel> sevenGiftModel;
+    Inject<GiftCenterModel> giftCenterModel;
     Inject<TimeManager> timeManager;
 };
 
