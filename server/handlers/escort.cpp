@@ -324,7 +324,7 @@ void thank(const Player& player, const Value& own) {
     if (guard <= 0) return;   // a neighbour helps for nothing
     player.neighbours().visit(guard, [me = player.info()["userNickName"].asText(),
                                       gold = toInt(own["gold"].asInt() * GUARDS_SHARE)](Player& other) {
-        send(other, {.sender = me, .title = "龙到家了", .text = "一路没人敢拦。这份是你的。", .gold = gold});
+        send(other, {.sender = me, .title = "龙到家了", .text = "一路有你看着。这份是你的。", .gold = gold});
     });
 }
 

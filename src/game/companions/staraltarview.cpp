@@ -144,7 +144,7 @@ const Layout NewStarAltarView::LAYOUT{"ui_starAltar_gpu", {
         label({782, 42, 60}, {.size = 16, .outline = 1}).as(&NewStarAltarView::names_),
         label({824, 42, 60}, {.size = 16, .colour = 0x9bf0b0, .align = Align::RIGHT, .outline = 1}).as(&NewStarAltarView::totals_),
         text("星象守护者和英雄获得此属性加成", {30, 490, 400}, {.size = 17, .colour = 0xd8e0ff, .outline = 1}),
-        text("招募、登录和活跃礼包里有星石", {30, 516, 400}, {.size = 17, .colour = 0xd8e0ff, .outline = 1}),
+        text("祭坛、签到和登录礼包里有星石", {30, 516, 400}, {.size = 17, .colour = 0xd8e0ff, .outline = 1}),
         button("activatedButton", {726, 470}).as(&NewStarAltarView::activatedButton),
     }).as(&NewStarAltarView::sky_),
 }};

@@ -145,7 +145,7 @@ const Layout PopUpPanel::LAYOUT{"base_ui3_gpu", {
     label({45, 92, 400}, TITLE).as(&PopUpPanel::contentTxt),
     control<ZenkaCheckBox>({150, 186}).named("btnChoose").as(&PopUpPanel::btnChoose)
         .on(ZenkaBaseCheckBox::SELECT, &PopUpPanel::onChoose),
-    text("下次不再问", {196, 192, 200}, VALUE).untouchable(),
+    text("不再提示", {196, 192, 200}, VALUE).untouchable(),
     button("btnOk", {170, 246}).named("btnSure").click(&PopUpPanel::onSure),
     button("closeButtonNew", {440, -14}).named("btnClose").click(&PopUpPanel::onClose),
 }};

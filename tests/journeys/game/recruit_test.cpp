@@ -74,7 +74,7 @@ TEST_F(TheAltar, LettersPayFirstAndTheQuestionSaysSo) {
     wait(0.5);
     tap("btnCallTen2");
     ASSERT_TRUE(reach("480元宝"));
-    EXPECT_TRUE(shows("3个紫灯帖"));
+    EXPECT_TRUE(shows("紫灯帖×3"));
     wait(0.5);
     tap("btnOk");
     ASSERT_TRUE(until([&] { return server->calls("build!recruitShiShi").size() == 1; }));
