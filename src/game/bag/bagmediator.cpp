@@ -1,6 +1,7 @@
 #include "game/bag/bagmediator.h"
 
 #include "game/common/itemconsumetype.h"
+#include "game/common/usermevent.h"
 #include "game/mail/mailmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/guidermodel.h"
@@ -46,6 +47,7 @@ void BagMediator::onResourceLoaded() {
     listen(view->detailsUI, BagDetailsView::ITEM_HECHENG, &BagMediator::hechengHandler);
     listen(view->bagList, BagListComponent::ITEM_OPEN_BAG, &BagMediator::onExtend);
     listen(everywhere, BackpackEvent::HECHENG_SUCCESS, &BagMediator::onComposed);
+    listen(everywhere, UserMEvent::ADD_PHYSICAL_DATABACK, &BagMediator::refill);   // he has eaten, by the purse above
 
     int most = userModel->userVo()->bagGridCount;
     while (tables().bagExtendStaticInfoDic[most - CELLS_OF_EVERYBODY + 1]) ++most;

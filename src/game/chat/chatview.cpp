@@ -275,6 +275,7 @@ void UpdateOmoneyCommand::run(const Value& recharge) {
         userModel->updateVip(grade);
         text += ",VIP等级达到了" + std::to_string(grade);
     }
+    if (bought > 0) userModel->updateBuyOZmoney(userModel->userVo()->buyOZmoney + bought);   // shown with the new grade
     if (!text.empty()) AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});
 }
 

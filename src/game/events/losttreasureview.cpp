@@ -11,6 +11,7 @@
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/device/program.h"
+#include "runtime/display/input.h"
 
 namespace zenka {
 
@@ -101,6 +102,16 @@ void LostTreasureMediator::onExchanged(double gold) { tell(_lang("LostTreasure_t
 
 void LostTreasureMediator::onRefused(const Value& code) { everywhere->raise(UserMEvent::ERROR_SERVER, code); }
 
+// Not while he is asked about the one before, or waits for it.
+bool LostTreasureMediator::canTap() const {
+    const Display* const button = view->btnExchange;
+    if (!view->btnExchange->enabled() || program()->loop->input->touchesLocked()) return false;
+    Display* const stage = view->stage();
+    const Display* met = stage->under(button->pointIn(stage, {button->width() / 2, button->height() / 2}));
+    while (met && met != button) met = met->parent();
+    return met;
+}
+
 void LostTreasureMediator::onMotion(const MotionSensor::Acceleration& now) {
     const double axes[] = {now.x, now.y, now.z};
     double jump = 0;
@@ -110,7 +121,7 @@ void LostTreasureMediator::onMotion(const MotionSensor::Acceleration& now) {
     }
     const double time = program()->loop->times->steady();
     constexpr double BARELY = 1e-6;   // sums of fifths are not exact
-    if (jump <= SHAKE + BARELY || (shaken_ && time - *shaken_ <= PAUSE) || !view->btnExchange->enabled()) return;
+    if (jump <= SHAKE + BARELY || (shaken_ && time - *shaken_ <= PAUSE) || !canTap()) return;
     shaken_ = time;
     exchange();
 }

@@ -35,6 +35,7 @@ private:
     void batchExchange();
     void onExchanged(double gold);
     void onRefused(const Value& code);
+    bool canTap() const;
     void onMotion(const MotionSensor::Acceleration& now);
 
     std::array<double, 3> felt_{};

@@ -25,6 +25,7 @@ struct GuildEvent : MyEvent {
     static constexpr EventName<> Change_Guild_info_Back{"Change_Guild_info_Back"};
     static constexpr EventName<> Transfer_Guild_Data_Back{"Transfer_Guild_Data_Back"};
     static constexpr EventName<> Change_Position_Data_Back{"Change_Position_Data_Back"};
+    static constexpr EventName<> My_Position_Change{"My_Position_Change"};   // somebody else has changed it
     static constexpr EventName<> Kick_Member_Data_Back{"Kick_Member_Data_Back"};
     static constexpr EventName<> Search_Guild_Data_Back{"Search_Guild_Data_Back"};
     static constexpr EventName<> Guild_Log_Msg_Data_Back{"Guild_Log_Msg_Data_Back"};

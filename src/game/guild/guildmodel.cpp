@@ -285,6 +285,7 @@ void GuildModel::setMyPosition(int position) {
     myGuildData->myPosition = position;
     if (GuildMemberVO* const mine = me()) mine->setPosition(position);
     sortGuildMemberVOByPosition(myGuildData->guildMembers);
+    everywhere->raise(GuildEvent::My_Position_Change);
 }
 
 void GuildModel::request_application_for_membership(int guildId) {

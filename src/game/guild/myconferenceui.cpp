@@ -105,9 +105,17 @@ MyConferenceUIMediator::MyConferenceUIMediator() {
         button->setSeleted(false);
         listen(button, SelectButton::MOUSE_CLICK, &MyConferenceUIMediator::onTab);
     }
-    if (!guildModel->myGuildData) return;
-    view->setDealViewVisible(guildModel->myGuildData->myPosition <= GuildType::Position_Vice_President);
+    listen(everywhere, GuildEvent::My_Position_Change, &MyConferenceUIMediator::showDeals);
+    showDeals();
     choose(MyConferenceUI::PARTNERS);
+}
+
+// Only who leads the guild decides who comes in.
+void MyConferenceUIMediator::showDeals() {
+    if (!guildModel->myGuildData) return;
+    const bool leads = guildModel->myGuildData->myPosition <= GuildType::Position_Vice_President;
+    view->setDealViewVisible(leads);
+    if (!leads && chosen_ == MyConferenceUI::DEALS) choose(MyConferenceUI::PARTNERS);
 }
 
 void MyConferenceUIMediator::onTab(const Event& event) {

@@ -77,6 +77,7 @@ public:
 
 private:
     void onTab(const Event& event);
+    void showDeals();
     void choose(int tab);
 
     int chosen_ = -1;

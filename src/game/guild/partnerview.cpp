@@ -146,19 +146,20 @@ void SoldConView::setSelected(std::size_t slot) {
 
 PartnerMediator::PartnerMediator() {
     show();
-    const GuildMemberVO* const me = guildModel->me();
-    view->setShowType(me && me->position() <= GuildType::Position_Vice_President);
     listen(view, ConferenceModulerEvent::CHOOSE_PARTER, &PartnerMediator::onChosen);
     listen(view->soldBtn, GpuReelButton::MOUSE_CLICK, &PartnerMediator::onTransfer);
     listen(view->desolveBtn, GpuReelButton::MOUSE_CLICK, &PartnerMediator::onDisband);
     listen(view->otherBtn, GpuReelButton::MOUSE_CLICK, &PartnerMediator::onOthers);
     listen(everywhere, GuildEvent::Disband_Guild_Data_Back, &PartnerMediator::onDisbanded);
     listen(everywhere, GuildEvent::Change_Position_Data_Back, &PartnerMediator::show);
+    listen(everywhere, GuildEvent::My_Position_Change, &PartnerMediator::show);
     listen(everywhere, GuildEvent::Kick_Member_Data_Back, &PartnerMediator::show);
     listen(everywhere, GuildEvent::Transfer_Guild_Data_Back, &PartnerMediator::show);
 }
 
 void PartnerMediator::show() {
+    const GuildMemberVO* const me = guildModel->me();
+    view->setShowType(me && me->position() <= GuildType::Position_Vice_President);
     if (guildModel->myGuildData) view->setData(guildModel->myGuildData->guildMembers);
 }
 

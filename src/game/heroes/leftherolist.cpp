@@ -5,6 +5,7 @@
 #include "game/heroes/formationevents.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "game/remote/remotelist.h"
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
@@ -61,8 +62,12 @@ void LeftHeroItemCell::importHeroVO(HeroCopyVO* hero) {
     if (!hero) return cell->changeHeroHead("");
 
     hero->fieldNum = number;
-    cell->setStarNum(toInt(hero->heroVO->star_level()));
+    showStars();
     cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroVO->heroInfo()->icon_id);
+}
+
+void LeftHeroItemCell::showStars() {
+    if (hero_) cell->setStarNum(toInt(hero_->heroVO->star_level()));
 }
 
 void LeftHeroItemCell::deleteHero() {
@@ -234,6 +239,7 @@ void LeftHeroList::exchange(LeftHeroItemCell& from, LeftHeroItemCell& to) {
 LeftHeroListMediator::LeftHeroListMediator() {
     view->initCondition(StaticInfoManager::getInstance()->s_embattle_fieldDic, userModel->userVo()->userLv);
     listen(view, LeftHeroList::VIEWEVENTSAVEFORMATIONEVENT, &LeftHeroListMediator::save);
+    listen(everywhere, PubEvent::HERO_EXCHANGE_OR_UPGRADE, &LeftHeroListMediator::showStars);
     showHeroes();
 }
 
@@ -245,6 +251,10 @@ void LeftHeroListMediator::showHeroes() {
         return std::pair<unsigned, int>(hero->heroVO->level, hero->heroVO->heroInfo()->type);
     });
     view->initHeroList(heroes);
+}
+
+void LeftHeroListMediator::showStars() {
+    for (std::size_t i = 0; i < LeftHeroList::PLACES; ++i) view->getCellByIndex(i)->showStars();
 }
 
 void LeftHeroListMediator::save() {

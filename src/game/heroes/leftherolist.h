@@ -40,7 +40,8 @@ public:
 
     void initCondition(const FormationConditionVO& row, int playerLevel);
     void importHeroVO(HeroCopyVO* hero);   // none empties it
-    void deleteHero();                     // he leaves the line-up
+    void showStars();
+    void deleteHero();   // he leaves the line-up
     void setBack(Back back) { back_->setFrame(back); }
     Point middle() const { return {x() + back_->width() / 2, y() + back_->height() / 2}; }
 
@@ -108,6 +109,7 @@ public:
 
 private:
     void showHeroes();
+    void showStars();
     void save();
     void onSaved(const Value& lineUp, const Value& reply);
 

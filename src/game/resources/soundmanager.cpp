@@ -76,7 +76,7 @@ bool SoundManager::start(SoundObj& sound, ChannelObj& channel, const Play& how) 
 }
 
 int SoundManager::playSound(std::string_view name, double volume, double startTime, int loops) {
-    SoundObj* const sound = soundEnable_ ? find(name) : nullptr;
+    SoundObj* const sound = soundEnable_ && !away_ ? find(name) : nullptr;
     if (!sound) return 0;
 
     ChannelObj channel{.volume = volume, .loops = loops};
@@ -157,7 +157,7 @@ void SoundManager::playBgSound(const std::string& name, double volume, double st
     bgSound_ = lastBgSound_ = name;
     background_ = {.position = seconds(startTime), .volume = volume, .loops = loops};
     SoundObj* const sound = find(name);
-    if (bgSoundEnable_ && sound)
+    if (bgSoundEnable_ && sound && !away_)
         start(*sound, background_, {.volume = volume, .from = seconds(startTime), .fadeIn = FADE_IN, .times = loops});
 }
 
@@ -171,11 +171,22 @@ void SoundManager::stopBgSound(bool fade, bool forget) {
 // It comes back at full volume, and then finds its own.
 void SoundManager::continueBgSound() {
     SoundObj* const sound = find(bgSound_);
-    if (!bgSoundEnable_ || !background_.paused || !sound) return;
+    if (!bgSoundEnable_ || away_ || !background_.paused || !sound) return;
 
     if (start(*sound, background_, {.from = background_.position, .times = background_.loops}))
         program()->loop->timers->after(Clock::STEP,
                                        bind(&SoundManager::settle, background_.voice.get(), background_.volume));
+}
+
+void SoundManager::goAway() {
+    away_ = true;
+    stopAllSound();
+    stopBgSound(false);
+}
+
+void SoundManager::comeBack() {
+    away_ = false;
+    continueBgSound();
 }
 
 void SoundManager::settle(Voice* voice, double volume) { voice->fade(volume, SETTLE); }

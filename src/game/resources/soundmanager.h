@@ -38,6 +38,9 @@ public:
     void playLastBgSound() { playBgSound(lastBgSound_); }
     void stopBgSound(bool fade = true, bool forget = false);   // holds its place
     void continueBgSound();
+    // The game is put away: effects end, and music that begins meanwhile waits until the player is back.
+    void goAway();
+    void comeBack();
     Voice* bgChannel() const { return background_.voice.get(); }
 
 private:
@@ -63,7 +66,7 @@ private:
     void onEnd(const Event& event);
     void settle(Voice* voice, double volume);
 
-    bool soundEnable_, bgSoundEnable_;
+    bool soundEnable_, bgSoundEnable_, away_ = false;
     std::map<std::string, SoundObj, std::less<>> sounds_;
     ChannelObj background_;
     std::string bgSound_, lastBgSound_;

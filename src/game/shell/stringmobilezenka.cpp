@@ -83,9 +83,7 @@ void StringMobileZenka::onKey(KeyPress& key) {
 }
 
 void StringMobileZenka::onDeactivate() {
-    SoundManager* const sounds = SoundManager::getInstance();
-    sounds->stopAllSound();
-    sounds->stopBgSound(false);
+    SoundManager::getInstance()->goAway();
     if (!gpuZenkaView_) return;
     Stage* const game = program()->loop->game;
     isStarted_ = game->running;
@@ -93,8 +91,7 @@ void StringMobileZenka::onDeactivate() {
 }
 
 void StringMobileZenka::onActivate() {
-    SoundManager* const sounds = SoundManager::getInstance();
-    if (sounds->bgSoundEnable()) sounds->continueBgSound();
+    SoundManager::getInstance()->comeBack();
     if (std::exchange(isStarted_, false)) program()->loop->game->running = true;
 }
 

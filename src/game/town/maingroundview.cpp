@@ -25,6 +25,10 @@ MainGroundView::MainGroundView() {
              {FunctionType::SHEN_SHOU_DA_DIAN, ui->mcSSDD},    {FunctionType::AI_REN_KUANG_DONG, ui->mcKD},
              {FunctionType::GONG_HUI_DA_TING, ui->mcGHDT}};
     setScale(static_cast<float>(Core::stage()->scaledHeight() / ZenkaStage::orgStageHeight));
+    // A screen narrower than 3:2 begins a little further right, or its buttons would cover the gate.
+    const float screen = static_cast<float>(Core::stage()->scaledWidth()) / scaleX();
+    target_ = std::min(0.f, screen - static_cast<float>(ZenkaStage::orgStageWidth));
+    ui->setX(target_), far_->setX(target_ * SLOWER);
     listen(this, Touch::EVENT, &MainGroundView::onTouch);
 }
 

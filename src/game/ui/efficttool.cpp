@@ -27,23 +27,26 @@ void EffictTool::textEffict(Label* field, const std::string& text) { only()->bli
 void EffictTool::textEffict1(Label* field, const std::string& text) { only()->blink(field, text, TWICE); }
 
 void EffictTool::blink(Label* field, const std::string& text, unsigned redSteps) {
-    firstColourOf(field);
+    known(field).text = text;
     field->setText(text);
     gameClock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps, 1));
 }
 
 void EffictTool::onStep(Label* field, const std::string& text, unsigned redSteps, int step) {
-    field->setColour(redSteps & 1 ? RED : firstColourOf(field));
-    if (step == STEPS) return field->setText(text);
+    Known& before = known(field);
+    field->setColour(redSteps & 1 ? RED : before.colour);
+    if (step == STEPS) {
+        if (field->text() != before.text) return;   // another one stands there by now, which did not blink
+        before.text = text;
+        return field->setText(text);
+    }
     gameClock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps >> 1, step + 1));
 }
 
-Colour EffictTool::firstColourOf(Label* field) {
-    std::erase_if(effictObjArr, [](const FirstColour& one) { return !one.field.get(); });
-    const auto known = std::ranges::find(effictObjArr, field, [](const FirstColour& one) { return one.field.get(); });
-    if (known != effictObjArr.end()) return known->colour;
-    effictObjArr.push_back({field, field->colour()});
-    return field->colour();
+EffictTool::Known& EffictTool::known(Label* field) {
+    std::erase_if(effictObjArr, [](const Known& one) { return !one.field.get(); });
+    const auto found = std::ranges::find(effictObjArr, field, [](const Known& one) { return one.field.get(); });
+    return found != effictObjArr.end() ? *found : effictObjArr.emplace_back(Known{field, field->colour(), ""});
 }
 
 void EffictTool::getZhiEffict(Display* parent, Display* start, Display* end, const Callback<>& then) {

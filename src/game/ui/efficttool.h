@@ -24,20 +24,21 @@ public:
     static Point getXY(const Display* container, const Display* object);   // where the object is, in the container
 
 private:
-    struct FirstColour {
+    struct Known {
         Weak<Label> field;
-        Colour colour;
+        Colour colour;      // its first one
+        std::string text;   // the last one that blinked
     };
 
     static EffictTool* only();
     void blink(Label* field, const std::string& text, unsigned redSteps);
     void onStep(Label* field, const std::string& text, unsigned redSteps, int step);
-    Colour firstColourOf(Label* field);
+    Known& known(Label* field);
     void fly(Display* parent, const Ref<Display>& thing, Point from, Display* end, double seconds,
              const Callback<>& then);
     void onArrival(Display* thing, const Callback<>& then);
 
-    std::vector<FirstColour> effictObjArr;   // a field that blinks again while it is red ends in its own colour
+    std::vector<Known> effictObjArr;   // a field that blinks again while it is red ends in its own colour
 };
 
 }   // namespace zenka

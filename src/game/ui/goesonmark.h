@@ -23,9 +23,10 @@ private:
     void fall() { move(0); }
     void move(float y) {
         if (!stage()) return;
-        stage()->clock->tween(
-            mark_, UP, {toY(y)},
-            {.ease = Ease::QUAD_BOTH, .then = y == 0 ? Callback<>(bind(&GoesOnMark::hop)) : bind(&GoesOnMark::fall)});
+        stage()->clock->tween(mark_, UP, {toY(y)},
+                              {.ease = Ease::QUAD_BOTH,
+                               .takeOver = true,   // it has hopped elsewhere before
+                               .then = y == 0 ? Callback<>(bind(&GoesOnMark::hop)) : bind(&GoesOnMark::fall)});
     }
 
     Label* const mark_ = addChild(make<Label>("▼", TextStyle{.size = 22, .colour = 0xffd97a}));

@@ -23,6 +23,7 @@ JinBiListComponentMediator::JinBiListComponentMediator() {
 TiLiListComponentMediator::TiLiListComponentMediator() {
     listen(everywhere, UserMEvent::ADD_PHYSICAL_DATABACK, &TiLiListComponentMediator::refresh);
     listen(everywhere, UserMEvent::UPDATE_USER_PHYSICAL, &TiLiListComponentMediator::refresh);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &TiLiListComponentMediator::refresh);   // he can hold more
     listen(view->addButton, GpuReelButton::MOUSE_CLICK, &TiLiListComponentMediator::onAdd);
     refresh();
 }

@@ -1,5 +1,6 @@
 #include "game/ui/displaygroup.h"
 #include "game/ui/efficttool.h"
+#include "game/ui/goesonmark.h"
 #include "game/ui/itemicon.h"
 #include "game/ui/processbar.h"
 #include "runtime/render/picture_file.h"
@@ -66,6 +67,30 @@ TEST_F(Cells, AChangedNumberBlinksAndEndsInItsOwnColour) {
     wait(1);
     EXPECT_EQ(field->colour(), 0x00ff00u);
     EXPECT_EQ(field->text(), "3");
+}
+
+TEST_F(Cells, ABlinkLeavesTheTextThatCameAfterItAlone) {
+    Label* const field = game->addChild(make<Label>("1", TextStyle{.colour = 0x00ff00}));
+    EffictTool::textEffict1(field, "2");
+    field->setText("3");   // such as another hero's
+    wait(1);
+    EXPECT_EQ(field->text(), "3");
+}
+
+TEST_F(Cells, TheMarkAtTheEndOfALineHopsAsHighWhereverItIsMoved) {
+    const Ref<Display> mark = make<GoesOnMark>();
+    for (int line = 0; line < 5; ++line) {   // one speaks, then the other
+        game->addChild(make<Display>())->addChild(mark);
+        wait(0.3 + 0.1 * line);
+    }
+    const Display& arrow = *mark->children()[0];
+    float highest = 0, lowest = -100;
+    for (int frame = 0; frame < 60; ++frame) {
+        turn();
+        highest = std::min(highest, arrow.y()), lowest = std::max(lowest, arrow.y());
+    }
+    EXPECT_NEAR(highest, -8, 0.5);
+    EXPECT_NEAR(lowest, 0, 0.5);
 }
 
 TEST_F(Cells, APictureComesFromTheIconsOrFromItsFileInTheSetSize) {

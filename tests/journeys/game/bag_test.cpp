@@ -131,6 +131,26 @@ TEST_F(TheBag, TheLastThingLeavesThePanel) {
     EXPECT_FALSE(shows("btnSell"));
 }
 
+TEST_F(TheBag, TheLastSoupLeavesItsCellWhenItIsEaten) {
+    comeHome();
+    server->player([](server::Player& player) { player.info().set(server::money::STAMINA, 50); });
+    restart();
+    comeHome();
+    auto& bag = *model<BackpackModel>();
+    constexpr const char* SOUP = UserModel::ADD_PHYSICAL_ITEMID;
+    bag.updateItemCountById(SOUP, 1 - static_cast<int>(count(SOUP)));
+    mayDiffer = {"item "};
+    open();
+    const std::size_t things = bag.getBagItemsByType(BackpackModel::ALL).size();
+    ASSERT_TRUE(shows("背包容量：" + std::to_string(things) + "/"));
+    press({895, 36}, {}, 0);   // more stamina, in the window's own purse
+    ASSERT_TRUE(until([] { return count(SOUP) == 0; }, 5));
+    EXPECT_GT(user().physicalValue, 50);
+    wait(0.5);
+    picture("eaten");
+    EXPECT_TRUE(shows("背包容量：" + std::to_string(things - 1) + "/"));
+}
+
 TEST_F(TheWideBag, StandsInTheMiddle) {
     comeHome();
     open();

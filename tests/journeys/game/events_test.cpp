@@ -1,5 +1,8 @@
 // An evening in the town: what waits for the player, what he digs up, draws and lights. It leaves pictures of all windows on
 // its way.
+#include "game/events/losttreasureview.h"
+#include "game/ui/featurewindows.h"
+#include "runtime/device/motionsensor.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -67,6 +70,27 @@ TEST_F(Evening, TheHubLeadsToTheTreasureAndTheJar) {
     tap("duihuanButton");
     ASSERT_TRUE(reach("免费：1次"));
     leave("treasure");
+}
+
+TEST_F(Evening, AShakeDigsOnlyWhereATapWould) {
+    const auto sensor = make<MotionSensor>();
+    setMotionSensor(sensor);
+    double x = 0;
+    const auto shake = [&] {
+        sensor->raise(MotionSensor::UPDATE, {x = 8 - x, 0, 0});
+        wait(1.2);
+    };
+    comeHome();
+    FeatureWindows::getInstance()->open<LostTreasureView>();
+    ASSERT_TRUE(reach("免费：2次"));
+    wait(1);
+    for (int i = 0; i < 8 && !shows("btnCancel"); ++i) shake();   // free ones, then his maps, then he is asked
+    ASSERT_TRUE(shows("btnCancel"));
+    shake(), shake();
+    tap("btnCancel");
+    wait(1);
+    EXPECT_FALSE(shows("btnCancel")) << "one question is enough";
+    setMotionSensor(nullptr);
 }
 
 TEST_F(Evening, AStarOfTheAltarIsLit) {

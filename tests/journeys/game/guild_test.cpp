@@ -266,6 +266,23 @@ TEST_F(GuildHall, TwoMembersTalkInTheChat) {
     his->dispose();
 }
 
+TEST_F(GuildHall, WhoIsDemotedLeadsNobodyAnyMore) {
+    beMember(server::VICE_PRESIDENT);
+    open("resPartnerBtn");
+    ASSERT_TRUE(shows("resSoldBtn") && shows("resDealBtn"));
+    server->player([](server::Player& player) {
+        const Value members = server::guildOf(player)["members"];
+        for (const Value& member : members.list())
+            if (member["userId"] == player.id()) member.set("power", static_cast<int>(server::MEMBER));
+        server::Common::now().tip(player.id(), "downPower,4");
+    });
+    ASSERT_TRUE(until([&] { return guild()->me()->position() == server::MEMBER; }, 600));
+    wait(1);
+    picture("demoted");
+    EXPECT_FALSE(shows("resSoldBtn"));
+    EXPECT_FALSE(shows("resDealBtn")) << "nor does he decide who comes in";
+}
+
 TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     beMember(server::ELITE);
     open("resPartnerBtn");

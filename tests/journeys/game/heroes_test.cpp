@@ -1,9 +1,11 @@
 // An evening in the hero hall: who comes along, what he wears, and how he grows.
+#include "game/heroes/leftherolist.h"
 #include "game/heroes/newformationview.h"
 #include "game/heroes/skillview.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/starbar.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -93,6 +95,9 @@ TEST_F(HeroHall, PillsAndSoulsMakeAHeroStronger) {
     picture("star");
     tapBeside(), tapBeside();   // the celebration, then the window
     EXPECT_TRUE(shows("1星")) << "also behind it";
+    const auto& head = dynamic_cast<LeftHeroItemCell&>(*find("place1")).icon()->children();
+    const auto stars = std::ranges::find_if(head, [](const auto& part) { return dynamic_cast<StarBar*>(part.get()); });
+    EXPECT_TRUE((*stars)->children()[0]->visible()) << "and at his head in the line-up";
     leave();
 }
 
@@ -124,6 +129,14 @@ TEST_F(HeroHall, TheStarlightPoolTrainsWhoeverIsSelected) {
     tap("place2");
     tap("btnBaseTrain");
     EXPECT_TRUE(until([&] { return heroOn(2).totalPoint() > 0; }));
+    const HeroVo& trained = heroOn(2);
+    const auto best = static_cast<std::size_t>(std::ranges::max_element(trained.addPoint) - trained.addPoint.begin());
+    const std::string value = std::to_string(trained.addPoint[best]) + "/";
+    EXPECT_TRUE(shows(value));
+    tap("place1");   // while the new values still blink
+    wait(1);
+    EXPECT_FALSE(shows(value)) << "it is not this hero's";
+    tap("place2");
     wait(0.4);
     picture("pool");
     tap("ball1");

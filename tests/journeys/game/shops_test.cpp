@@ -1,10 +1,12 @@
 // What the player signs in for and buys.
+#include "game/chat/chatevents.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/usermodel.h"
 #include "game/shops/mallview.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/modulemediator.h"
 #include "game/ui/popupmanager.h"
+#include "server/payments.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -119,6 +121,28 @@ TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {
     picture("offers");
     tap("VipTeQuanBtn");
     ASSERT_TRUE(reach("VIP1特权"));
+}
+
+// He has paid and looks at what he will get; the bank's word comes late.
+TEST_F(Shops, ARechargeShowsInTheOpenWindowOfTheGrades) {
+    comeHome();
+    FeatureWindows::getInstance()->open<VipView>();
+    ASSERT_TRUE(reach("VIP1特权"));
+    wait(1);
+    EXPECT_FALSE(shows("成为VIP4"));
+    std::string word;
+    constexpr int OF_680 = 4;
+    server->player([&](server::Player& player) { word = server::credit(player, OF_680); });
+    EXPECT_EQ(word, "omoney,680,3");
+    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(ZenkaChatEvent::UPDATE_OMONEY,
+                                                                     {{"count", "680"}, {"vip", "3"}});
+    ASSERT_TRUE(reach("VIP等级达到了3"));
+    tap("btnOk");
+    wait(1);
+    picture("raised");
+    server->player([&](server::Player& player) { EXPECT_TRUE(shows(player.info()["buyOmoney"].asText() + "/1280")); });
+    const UserVo& user = *model<UserModel>()->userVo();
+    EXPECT_TRUE(shows(std::to_string(user.physicalValue) + "/" + std::to_string(user.physicalMax))) << "stamina";
 }
 
 TEST_F(Shops, AGradeThatTheTablesDoNotKnowYetIsShownAsTheirHighest) {

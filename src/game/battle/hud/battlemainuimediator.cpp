@@ -142,6 +142,7 @@ void BattleMainUIMediator::mapVoListener() {
     listen(here, BattleMainUIEvent::BIGEFFECTCLICK, &BattleMainUIMediator::onBigEffect);
     listen(everywhere, GameMapViewEvent::START_DAZHAO_6_BEGIN, &BattleMainUIMediator::onPaintBegins);
     listen(everywhere, BattleMainUIEvent::EFFECTTARGETCLICK, &BattleMainUIMediator::onTarget);
+    listen(everywhere, BattleMainUIEvent::EFFECTTARGETHIDE, &BattleMainUIMediator::onTargetHide);
 
     // The guide
     listen(everywhere, UserDataEvent::FirstBattleOver, &BattleMainUIMediator::onFirstBattleOver);

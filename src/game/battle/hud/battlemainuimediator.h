@@ -119,8 +119,9 @@ private:
     void onBigEffect(UserSkillVO& skill);
     void onPaintBegins();
     void onTarget(BigEffectTargetVO& target);
+    void onTargetHide(BigEffectTargetVO& target);
     void deselect(UserSkillVO& skill);
-    void cancel33();
+    void endSelection();
     void showSkillTip(const UserSkillVO& skill);
     void hideSkillTip();
 

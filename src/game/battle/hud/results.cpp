@@ -59,10 +59,9 @@ void BattleMainUIMediator::onFailInWave() {
 
 void BattleMainUIMediator::clearWave() {
     closeLeaveQuestion();   // it speaks of a wave that is over
-    cancel33();
+    endSelection();
     view->bigEffectButtonList->hideAll();
     view->bossBloodListComponent->removeAll();
-    hideSkillTip();
 }
 
 // The state between two waves

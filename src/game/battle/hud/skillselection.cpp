@@ -22,9 +22,8 @@ void BattleMainUIMediator::onBigEffect(UserSkillVO& skill) {
     if (GuiderModel::checkCurrentGuiderCode("bigEffectButtonList.bigEffectCell")) GuiderModel::nextFlag();
     skillGuide_.removeGuiderMC();
 
-    const Ref<UserSkillVO> before = std::exchange(selected_, nullptr);
-    if (before) deselect(*before);
-    hideSkillTip();
+    const Ref<UserSkillVO> before = selected_;
+    endSelection();
     if (before.get() == &skill) return;
 
     if (aimOf(skill.skill_id) == Aim::AT_ONCE) {
@@ -65,10 +64,14 @@ void BattleMainUIMediator::onTarget(BigEffectTargetVO& target) {
     selected_ = nullptr;
 }
 
-// The wave is over while it waits for its points.
-void BattleMainUIMediator::cancel33() {
-    if (selected_ && selected_->skill_id == TWO_POINTS)
-        everywhere->raise(GameMapViewEvent::CANCEL_DAZHAO_33_POINT, *selected_);
+// The aim is gone without a strike: by a key, or with its wave.
+void BattleMainUIMediator::onTargetHide(BigEffectTargetVO& target) {
+    if (target.bigeffectVO == selected_) endSelection();
+}
+
+void BattleMainUIMediator::endSelection() {
+    if (const Ref<UserSkillVO> skill = std::exchange(selected_, nullptr)) deselect(*skill);
+    hideSkillTip();
 }
 
 void BattleMainUIMediator::showSkillTip(const UserSkillVO& skill) {

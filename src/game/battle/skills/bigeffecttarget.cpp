@@ -50,7 +50,9 @@ void BigEffectTargetMediator::onTouch(const Touch& touch) {
 }
 
 void BigEffectTargetMediator::onKey(KeyPress& key) {
-    if (key.code == Input::ESCAPE) hide();
+    if (key.code != Input::ESCAPE) return;
+    key.taken = true;   // it does not mean "back" as well
+    hide();
 }
 
 void BigEffectTargetMediator::cast() {

@@ -74,13 +74,26 @@ TEST_F(HudSkills, TheWordsOnAimingGoWithTheAim) {
     EXPECT_FALSE(words());
 }
 
-TEST_F(HudSkills, AWaveThatEndsTakesTheFirstPointAway) {
-    touch(33);
+TEST_F(HudSkills, AWaveThatEndsTakesTheAimAwayAndTheNextOneBeginsAnew) {
     for (const auto* over : {&UserDataEvent::HEROCROSSWAVE, &UserDataEvent::FAILINWAVE}) {
+        EXPECT_EQ(touch(33), "+33 aim");
         context->everywhere->raise(*over, Value());
         EXPECT_EQ(heard(), "noPoints");
-        EXPECT_EQ(told(), "out ");
+        EXPECT_EQ(told(), "-33 out ");
+        EXPECT_EQ(touch(5), "+5 aim");
+        context->everywhere->raise(*over, Value());
+        EXPECT_EQ(told() + heard(), "-5 out ");
     }
+}
+
+TEST_F(HudSkills, AnAimThatIsGivenUpLetsGoOfItsButton) {
+    touch(5);
+    const auto target = make<BigEffectTargetVO>();
+    target->bigeffectVO = skills[5];
+    context->everywhere->raise(BattleMainUIEvent::EFFECTTARGETHIDE, *target);
+    EXPECT_EQ(told(), "-5 ");
+    EXPECT_FALSE(hud->children().back()->visible()) << "the words on aiming";
+    EXPECT_EQ(touch(5), "+5 aim") << "the next tap aims again";
 }
 
 }   // namespace zenka::battle

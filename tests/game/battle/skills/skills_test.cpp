@@ -147,9 +147,12 @@ TEST_F(Skills, AreAimedWithTheFinger) {
     target->pointList.clear();
     current->everywhere->raise(GameMapEvent::SHOWBIGEFFECTTARGET, *target);
     wait(0.1);
+    ear->heard.clear();
+    ear->hear(root->stage(), Input::KEY, "key");
     input().pressKey({Input::ESCAPE});
     turn();
-    EXPECT_EQ(ear->heard, "hide");
+    EXPECT_EQ(ear->heard, "hide key") << "and no BACK after it";
+    ear->heard = "hide";
     tap({300, 300});
     EXPECT_EQ(ear->heard, "hide");
 }
