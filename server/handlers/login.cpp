@@ -5,7 +5,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int BAG_CELLS = 48;
+constexpr int BAG_CELLS = 96;
 constexpr double FIRST_GOLD = 1000;
 constexpr int STAMINA = 200;
 

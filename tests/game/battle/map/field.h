@@ -158,7 +158,8 @@ protected:
     static std::string groundOf(int width, int height) {
         return packJpeg(Pixels{width, height, std::vector<std::uint8_t>(4UL * width * height, 90)}, 50);
     }
-    std::string background = groundOf(960, 640);
+    static inline const std::string USUAL_GROUND = groundOf(960, 640);
+    std::string background = USUAL_GROUND;
     const std::string folder = testing::TempDir() + "field" + std::to_string(getpid()) + "/";
     Ref<Context> context = make<Context>(game.get());
     Ref<ZenkaBattle> field = make<ZenkaBattle>();
