@@ -131,7 +131,6 @@ Value Game::login(const Call& call, const Value& asked) {
         const Value all = readJson(writeJson(player.state()));   // of its own: commands may go on changing the state
         all["UserInfo"].set("loginSession", code);
         all.set("zkToken", std::to_string(session.token));
-        all.set("nowTime", now_() * 1000);
         for (const LoginPart part : AtLogin::all()) part(player, all);
         session.name = player.info()["userNickName"].asText();
         return all;
@@ -201,6 +200,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
             states_[{who.server, who.userId}] = std::move(after);
         }
         common.keep();
+        if (reply.has()) tellStanding(player, reply);
     }
     street.goRound();
     return reply;
@@ -217,6 +217,11 @@ void Game::goOn() {
         change(who, [](Player& player) {
             for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
         });
+}
+
+Game::Who Game::find(int userId) const {
+    const auto found = std::ranges::find(sessions_, userId, [](const auto& each) { return each.second.who.userId; });
+    return found == sessions_.end() ? latest_ : found->second.who;
 }
 
 int Game::guildOf(const std::string& userId) {

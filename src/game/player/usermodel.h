@@ -2,8 +2,8 @@
 // within its bounds and is told everywhere. Runs the server's clock, too, and buys stamina.
 #pragma once
 
-#include "game/common/iremote.h"
 #include "game/player/uservo.h"
+#include "game/remote/actionvo.h"
 #include "runtime/module/module.h"
 
 namespace zenka {
@@ -51,8 +51,8 @@ public:
     void addFinishedTask(const std::string& id) { userVo_->taskList.push_back(id); }
 
     void updatePhysical(int amount, Change change = ADD);
-    void setNextStamina(double seconds);   // until there is more of it
-    void refillStamina();                  // with what has come back since; the server counts, too
+    void setNextStamina(double seconds);                              // until there is more of it
+    void refillStamina() { refillStamina(userVo_->physicalValue); }   // with what has come back since
     void setBoughtStamina(int times) { userVo_->buyPhisicalCount = times; }
     void updateBuyPhisicalCount(int amount, Change change = ADD);
     void updatePhysicalMax();
@@ -71,7 +71,11 @@ public:
 
 private:
     void sendAddPhysical(const Value& params);
+    void refillStamina(int value);
+    void onAnswer(const ActionVo& call);
+    void onBooked(const Awaited& call);
     void readClock();
+    void beginDay();
     void tellNewDay();
     void onNewDay();
     void countPlayTime();
