@@ -276,10 +276,14 @@ void UserModel::onBooked(const Awaited& call) {
     if (!answered || !(*answered)->reply["staminaLeft"].has()) return;
 
     const Value& reply = (*answered)->reply;
-    if (dayOf(reply["nowTime"].asNumber()) < day_) beginDay();   // it has just been counted for today
-    userVo_->physicalPointTime = reply["staminaSince"].asNumber();
+    const double done = reply["nowTime"].asNumber();
+    if (dayOf(done) < day_) beginDay();   // it has just been counted for today
+    if (done >= told_.at)
+        told_ = {done, reply["goldLeft"].asNumber(), reply["staminaLeft"].asInt(), reply["staminaSince"].asNumber()};
+    else updateMenoy(told_.gold, SET);   // others have overtaken it, and it may have named what there was before them
+    userVo_->physicalPointTime = told_.since;
     userVo_->physicalLeftTime = REFILL_TIME;
-    refillStamina(reply["staminaLeft"].asInt());
+    refillStamina(told_.stamina);
 }
 
 void UserModel::getNowData() {
