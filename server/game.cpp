@@ -2,6 +2,7 @@
 
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
+#include "server/room.h"
 
 #include <algorithm>
 
@@ -131,7 +132,6 @@ Value Game::login(const Call& call, const Value& asked) {
         const Value all = readJson(writeJson(player.state()));   // of its own: commands may go on changing the state
         all["UserInfo"].set("loginSession", code);
         all.set("zkToken", std::to_string(session.token));
-        all.set("nowTime", now_() * 1000);
         for (const LoginPart part : AtLogin::all()) part(player, all);
         session.name = player.info()["userNickName"].asText();
         return all;
@@ -192,7 +192,8 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
                                .first->second);
         Player player(readJson(kept), now_(), &street);
         refillStamina(player);
-        reply = deed(player);    // who refuses leaves here, and nothing has changed
+        reply = deed(player);   // who refuses leaves here, and nothing has changed
+        sendWhatHasNoRoom(player, reply);
         refillStamina(player);   // there may be room now
         std::string after = writeJson(player.state());
         if (after != kept || !std::filesystem::exists(fileOf(who))) {
@@ -200,6 +201,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
             states_[{who.server, who.userId}] = std::move(after);
         }
         common.keep();
+        if (reply.has()) tellStanding(player, reply);
     }
     street.goRound();
     return reply;
@@ -216,6 +218,11 @@ void Game::goOn() {
         change(who, [](Player& player) {
             for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
         });
+}
+
+Game::Who Game::find(int userId) const {
+    const auto found = std::ranges::find(sessions_, userId, [](const auto& each) { return each.second.who.userId; });
+    return found == sessions_.end() ? latest_ : found->second.who;
 }
 
 int Game::guildOf(const std::string& userId) {

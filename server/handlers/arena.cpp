@@ -16,14 +16,13 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int OTHERS = 80, WEAKEST = 5, STRONGEST = 60;    // players on the ladder, and their levels
 constexpr int FREE_FIGHTS = 10;                            // a day
 constexpr int CHALLENGE = 1120035, SOBER_SOUP = 1120031;   // what one more costs, and to fight again at once
 constexpr int MOST_AT_ONCE = 4, MORE_FIGHTS = 6;           // each one costs one more, up to so many; a VIP benefit
 constexpr double REST = 300, QUIET = 6 * 3600.;            // seconds after a fight, and between two who come to him
 constexpr std::size_t OPPONENTS = 5, LOGGED = 20;
 constexpr int TOP = 10;
-constexpr int ABOVE[] = {1, 2, 4, 7, 11};   // ranks above one's own who can be challenged
+constexpr int OFFERED[] = {-1, -4, -9, 3, 8};   // from one's own rank; above 0 are those whom one should beat
 
 enum Fought { ATTACKED = 1, DEFENDED = 2 };   // as the log names it
 
@@ -33,7 +32,7 @@ Value arena() {
     const Value arena = Common::now().part("arena");
     if (arena["ladder"].has()) return arena;
     Value::List all;
-    for (int other = 1; other <= OTHERS; ++other) all.push_back(other);
+    for (int other = 1; other <= STRANGERS; ++other) all.push_back(other);
     arena.set("ladder", all);
     return arena;
 }
@@ -48,7 +47,7 @@ int rankOf(const Value::List& all, int who) {   // 0: he is not there
 }
 int rankOf(int who) { return rankOf(ladder(), who); }
 int whoHas(int rank) { return ladder()[static_cast<std::size_t>(rank - 1)].asInt(); }
-bool isStranger(int who) { return who <= OTHERS; }
+bool isStranger(int who) { return who <= STRANGERS; }
 
 void changePlaces(int rank, int other) {
     Value::List all = ladder();
@@ -58,8 +57,7 @@ void changePlaces(int rank, int other) {
 
 Player whoIs(const Player& player, int who) {
     if (who == player.id()) return player;
-    return isStranger(who) ? strangerOf(who, STRONGEST - (who - 1) * (STRONGEST - WEAKEST) / (OTHERS - 1))
-                           : player.neighbours().look(who);
+    return isStranger(who) ? strangerOf(who) : player.neighbours().look(who);
 }
 
 // Opponents and the ranking name players alike.
@@ -73,13 +71,16 @@ Value rowOf(const Player& player, int rank) {
             {"img", pictureOf(who)}};
 }
 
-// Some above him, each stronger than the last; whoever stands near the top meets those below him, too.
+// Some above him and some below; at either end of the ladder the nearest ones take the place of those who are missing.
 std::vector<int> opponentsOf(const Player& player) {
     const int own = rankOf(player.id()), last = static_cast<int>(std::ssize(ladder()));
     std::vector<int> ranks;
-    for (const int above : ABOVE)
-        if (own > above) ranks.push_back(own - above);
-    for (int rank = own + 1; ranks.size() < OPPONENTS && rank <= last; ++rank) ranks.push_back(rank);
+    const auto offer = [&](int rank) {
+        if (ranks.size() < OPPONENTS && rank >= 1 && rank <= last && std::ranges::count(ranks, rank) == 0)
+            ranks.push_back(rank);
+    };
+    for (const int away : OFFERED) offer(own + away);
+    for (int away = 1; away <= static_cast<int>(OPPONENTS); ++away) offer(own - away), offer(own + away);
     return ranks;
 }
 // He may challenge whom he has seen there, although others may have changed the ranks meanwhile.

@@ -1,6 +1,7 @@
 // The bag: selling, using, gems into better gems, more cells.
 #include "server/battles.h"
 #include "server/mail.h"
+#include "server/room.h"
 
 #include <sstream>
 
@@ -9,14 +10,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int EQUIPMENT = 1, CHEST = 15;
-
-void remove(const Player& player, const Value& gone) {
-    Value::List left;
-    const Value bag = player.bag();
-    for (const Value& each : bag.list())
-        if (each["userPackageId"] != gone["userPackageId"]) left.push_back(each);
-    player.state().set("UserPackageItemList", left);
-}
 
 // "17,3;21,1": three of row 17 and one of row 21.
 Value saleItem(Player& player, const Value& asked) {
@@ -31,7 +24,7 @@ Value saleItem(Player& player, const Value& asked) {
         check(parts[1] > 0 && each >= 0 && sold["userHeroId"] == -1, IMPOSSIBLE);
         check(!piece || parts[1] == 1, TOO_FEW_ITEMS);
         price += static_cast<double>(each) * parts[1];
-        if (piece) remove(player, sold);
+        if (piece) takeOut(player, sold);
         else player.take(sold["itemId"], parts[1]);
     }
     player.earn(money::GOLD, price);
@@ -89,9 +82,9 @@ Value useItem(Player& player, const Value& asked) {
 Value packGemstoneSynthesis(Player& player, const Value& asked) {
     const Value& way = row("s_item_synthesis", {{"item_id", asked["itemID"]}});
     check(way.has(), CONDITION);
-    const int own = asked["useCount"].asInt(), bought = asked["pay_item_count"].asInt(),
+    const int own = countIn(asked["useCount"]), bought = countIn(asked["pay_item_count"]),
               need = way["item_count"].asInt();
-    check(own >= 0 && bought >= 0 && own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);
+    check(own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);
     const Value reply = Value::Map();
     if (bought > 0) {
         const double cost = item(asked["itemID"])["z_price"].asNumber() * bought;
@@ -107,7 +100,7 @@ Value packGemstoneSynthesis(Player& player, const Value& asked) {
 Value extendGrid(Player& player, const Value& asked) {
     constexpr int OF_EVERYBODY = 20;
     const Value reply = Value::Map();
-    const int has = player.info()["gridCount"].asInt(), more = std::max(1, asked["count"].asInt());
+    const int has = player.info()["gridCount"].asInt(), more = std::max(1, countIn(asked["count"]));
     int price = 0;
     Value paidWith;
     for (int cell = has + 1; cell <= has + more; ++cell) {

@@ -65,6 +65,13 @@ TEST_F(Windows, TellsOnceThatTheGameGoesAwayAndComesBack) {
     EXPECT_TRUE(loop->input->closed());
 }
 
+TEST_F(Windows, TheInputMethodRestsUntilAFieldIsTouched) {
+    SDL_StartTextInput();   // SDL begins so, wherever there are keys
+    window = nullptr, freeReleased();
+    window = make<Window>(loop, "test");
+    EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
 TEST_F(Windows, AnAnswerEndsItsSleep) {
     window->takeEvents();
     const auto come = [] { return SDL_HasEvents(SDL_FIRSTEVENT, SDL_LASTEVENT) == SDL_TRUE; };
@@ -79,7 +86,7 @@ TEST_F(Windows, WithoutADisplayTheGameSaysSoAndDoesNotPlayUnseen) {
         SDL_Quit();
         SDL_ClearHints();
         for (const char* name : {"SDL_VIDEODRIVER", "WAYLAND_DISPLAY"}) unsetenv(name);
-        setenv("DISPLAY", ":77", 1);
+        setenv("DISPLAY", "nowhere", 1);
         try {
             const auto other = make<MainLoop>();
             const auto unseen = make<Window>(other, "test");

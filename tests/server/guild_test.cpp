@@ -47,5 +47,75 @@ TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
     EXPECT_EQ(refusal(other, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "又一个"}}), server::DAY_LIMIT);
 }
 
+// Whoever has asked two guilds ends up in one, whether another one lets him in or he founds his own.
+TEST_F(Guild, WhoHasFoundOneMeanwhileIsNotLetIntoAnother) {
+    const Somebody she = comes("she"), they = comes("they"), he = comes("he"), founder = comes("founder");
+    const auto letsIn = [&](const Somebody& who, const Somebody& whom) {
+        return refusal(who, RemoteList::GUILD_APPLY_REQUEST_HANDLER, {{"requestUserId", whom.id}, {"agree", 1}});
+    };
+    for (const auto& [who, name] : {std::pair(she, "灯下"), std::pair(they, "檐上")}) {
+        const Value made = as(who, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", name}})["unionInf"];
+        for (const Somebody& asks : {he, founder})
+            EXPECT_EQ(refusal(asks, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", made["unionId"]}}), 0);
+    }
+    EXPECT_EQ(refusal(founder, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "自己的"}}), 0);
+    EXPECT_EQ(letsIn(she, founder), server::GONE);
+    EXPECT_EQ(letsIn(she, he), 0);
+    EXPECT_EQ(letsIn(they, he), server::GONE);
+}
+
+// As it was written down when two guilds could let in the same player.
+TEST_F(Guild, WhoIsInSeveralStaysWhereHeLeads) {
+    const Somebody founder = comes("founder"), member = comes("member");
+    as(founder, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "自己的"}});
+    local->player([&](Player& player) {
+        const Value list = server::guilds();
+        for (const char* const id : {"1", "2"})
+            for (const int who : {founder.id, member.id}) {
+                const Value row = server::memberFrom(player);
+                row.set("userId", who);
+                server::join(list[id], row);
+            }
+        server::Common::now().part("guilds").remove("eachOnce");
+    });
+    const auto guildNow = [&](const Somebody& who) {
+        return as(who, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["unionInf"]["unionName"];
+    };
+    EXPECT_EQ(guildNow(founder), "自己的");
+    EXPECT_EQ(guildNow(member), "灯油互助会") << "where he came last";
+    local->player([&](Player&) {
+        EXPECT_FALSE(server::memberOf(server::guilds()["1"], member.id).has());
+        EXPECT_FALSE(server::memberOf(server::guilds()["2"], founder.id).has());
+    });
+}
+
+// He sits down once a day and pays each time. Yesterday's seal, which others end after midnight, is yesterday's.
+TEST_F(Guild, EachSeatAtTheAltarIsRewarded) {
+    constexpr double MINUTE = 60, NOON = 1'600'488'000;
+    double now = NOON + 12 * 60 * MINUTE - 10 * MINUTE;
+    local->setTime(now);
+    const Somebody axin = comes("axin");
+    local->player([](Player& player) {
+        server::guildOf(player);
+        const Value guild = server::guilds()["1"];
+        server::join(guild, server::memberFrom(player));
+        guild.set("seats", Value::List());
+        guild.set("nextSeat", player.now() + 15 * MINUTE);
+    });
+    for (const int day : {1, 2}) {
+        int before = 0, after = 0;
+        const auto lookAt = [&](int& fame) {
+            local->player([&](Player& player) { fame = player.info()[server::money::FAME].asInt(); });
+        };
+        lookAt(before);
+        EXPECT_EQ(refusal(axin, RemoteList::GUILD_JOININ_DEMON_PLATFORM), 0) << "day " << day;
+        local->setTime(now += 15 * MINUTE);   // midnight passes
+        as(axin, RemoteList::GUILD_INVITE_MEMBERS_FENGMO);
+        local->setTime(now += MINUTE), local->goOn();
+        lookAt(after);
+        EXPECT_EQ(after - before, 120) << "day " << day;
+    }
+}
+
 }   // namespace
 }   // namespace zenka

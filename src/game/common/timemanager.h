@@ -5,6 +5,8 @@
 
 #include "runtime/module/module.h"
 
+#include <optional>
+
 namespace zenka {
 
 class TimeManager : public Model {

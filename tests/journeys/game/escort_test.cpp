@@ -91,6 +91,8 @@ TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
     const auto others = road()->bibleOnRoadData();
     const auto victim = std::ranges::find_if(others, [](const auto& team) { return team.beRobTimes == 0; });
     ASSERT_NE(victim, others.end());
+    for (const auto& team : others)
+        if (!team.isMainPlayer) EXPECT_LE(team.robCoin, (team.robCoin + team.awardCoin) / 5) << "more of the weaker";
     tap(victim->showName);
     ASSERT_TRUE(reach("拦下" + victim->showName));
     wait(1);
