@@ -128,6 +128,7 @@ Value Game::login(const Call& call, const Value& asked) {
     Session session{.who = {call.server, userId}, .token = 100'000 + static_cast<int>(now_()) % 100'000, .name = {}};
     const std::string code = randomText();
     const Value reply = act(session.who, [&](Player& player) {
+        player.learn(0);   // the tables may ask for less than when he was here last
         const Value all = readJson(writeJson(player.state()));   // of its own: commands may go on changing the state
         all["UserInfo"].set("loginSession", code);
         all.set("zkToken", std::to_string(session.token));

@@ -109,7 +109,7 @@ void countKills(const Player& player, int count) {
     const Value all = player.part("endless");
     if (!all["kills"].has()) all.set("kills", Value::Map());
     const Value kills = all["kills"];
-    kills.set(std::to_string(player.day()), killed(player, player.day()) + count);
+    kills.set(std::to_string(player.day()), killed(player, player.day()) + countIn(count));
     if (kills.map().size() > KEPT) kills.remove(std::string(kills.map().front().name));
 }
 

@@ -57,6 +57,7 @@ void refillStamina(const Player& player) {
 
 void tellStanding(const Player& player, const Value& reply) {
     reply.set("nowTime", player.now() * 1000);
+    reply.set("goldLeft", player.info()[money::GOLD]);
     reply.set("staminaLeft", player.info()[money::STAMINA]);
     reply.set("staminaSince", player.state()["refilled"].asNumber() * 1000);
 }

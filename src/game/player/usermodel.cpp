@@ -90,11 +90,15 @@ void UserModel::updateScore(int amount, Change change) {
 }
 
 void UserModel::takePayment(const Value& reply) {
-    if (const int ingots = reply["payOmoney"].asInt()) updateZMenoy(-ingots);
-    if (const int coupons = reply["payCprice"].asInt()) updateScore(-coupons);
-    for (const Value& paid : reply["payItems"].list())
-        if (BackpackModel* bag = BackpackModel::instance())
-            bag->updateItemCountById(paid["itemId"].asText(), -paid["itemCount"].asInt());
+    if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) updateZMenoy(-ingots);
+    if (const int coupons = reply["payCprice"].asInt(); coupons > 0) updateScore(-coupons);
+    for (const Value& paid : reply["payItems"].list()) {   // nobody has asked him
+        const std::string id = paid["itemId"].asText();
+        if (BackpackModel* bag = BackpackModel::instance()) bag->updateItemCountById(id, -paid["itemCount"].asInt());
+        everywhere->raise(StageMessageEvent::SEND_MESSAGE,
+                          _lang("item_conusmer_used", {{"itemname", StaticInfoManager::getInstance()->itemName(id)},
+                                                       {"count", paid["itemCount"]}}));
+    }
 }
 
 int UserModel::priceOf(int ingots) const { return userVo_->isGlint > 0 ? toInt(std::floor(ingots * 4.0 / 5)) : ingots; }
@@ -272,10 +276,14 @@ void UserModel::onBooked(const Awaited& call) {
     if (!answered || !(*answered)->reply["staminaLeft"].has()) return;
 
     const Value& reply = (*answered)->reply;
-    if (dayOf(reply["nowTime"].asNumber()) < day_) beginDay();   // it has just been counted for today
-    userVo_->physicalPointTime = reply["staminaSince"].asNumber();
+    const double done = reply["nowTime"].asNumber();
+    if (dayOf(done) < day_) beginDay();   // it has just been counted for today
+    if (done >= told_.at)
+        told_ = {done, reply["goldLeft"].asNumber(), reply["staminaLeft"].asInt(), reply["staminaSince"].asNumber()};
+    else updateMenoy(told_.gold, SET);   // others have overtaken it, and it may have named what there was before them
+    userVo_->physicalPointTime = told_.since;
     userVo_->physicalLeftTime = REFILL_TIME;
-    refillStamina(reply["staminaLeft"].asInt());
+    refillStamina(told_.stamina);
 }
 
 void UserModel::getNowData() {

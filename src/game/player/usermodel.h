@@ -82,6 +82,11 @@ private:
 
     const Ref<UserVo> userVo_ = make<UserVo>();
     std::vector<int> userPrevData_;
+    struct {
+        double at = 0, gold = 0;
+        int stamina = 0;
+        double since = 0;    // when it last grew
+    } told_;                 // by the server, as the latest
     std::int64_t day_ = 0;   // of the server's clock when it was last read; these: not known yet
     int hour_ = -1;
     double warnedAt_ = 0;   // of todayTotalLoginTime

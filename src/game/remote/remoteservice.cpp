@@ -48,16 +48,19 @@ void RemoteService::load(std::string_view key, Value params, Callback<const Valu
 
 // The game ends. Whoever still waits for a reply would keep the whole game in memory.
 void RemoteService::onDispose() {
-    if (current_) current_->myBackFun = {};
-    for (const auto& call : queue_) call->myBackFun = {};
-    queue_.clear();
+    failed_.insert(failed_.end(), queue_.begin(), queue_.end());
+    if (current_) failed_.push_back(current_);
+    for (const auto& call : failed_) call->myBackFun = {};
+    queue_.clear(), failed_.clear();
 }
 
 void RemoteService::startNext() {
-    if (busy_ || lost_ || queue_.empty()) return;
+    if (busy_ || queue_.empty()) return;
 
     const Ref<ActionVo> next = queue_.front();
     if (next->token == 0 && sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, next->command)) {
+        // The server takes the tokens in their order, so none overtakes one that has to be sent again.
+        if (std::ranges::any_of(failed_, [](const auto& lost) { return lost->token != 0; })) return;
         sequence_ += setting("tokenStep").asNumber();
         next->token = sequence_;
     }
@@ -86,16 +89,18 @@ void RemoteService::onReply(const Value& reply) {
 }
 
 void RemoteService::onFailure(const std::string& reason) {
-    queue_.push_front(current_);
-    lost_ = true;
+    failed_.push_back(current_);
     busy_ = false;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, current_);
     COMMON_ERROR_HANDLER(reason);
 }
 
 void RemoteService::retryAction() {
-    if (!std::exchange(lost_, false)) return;
-    everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *queue_.front());
+    // One more goes to the head each time, so the last to fail ends up first.
+    for (const auto& action : std::exchange(failed_, {})) {
+        queue_.push_front(action);
+        everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *action);
+    }
     startNext();
 }
 

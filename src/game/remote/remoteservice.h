@@ -17,8 +17,7 @@ public:
     void load(std::string_view key, Value params, Callback<const Value&> callback,
               const CallOptions& options = {}) override;
 
-    // Sends again what got no reply. Until then all others wait: the server may have done it, and what it says of gold
-    // or stamina holds for that moment.
+    // Sends again what got no reply: the last one first, then the earlier ones, then whatever waits.
     void retryAction();
 
 private:
@@ -28,9 +27,9 @@ private:
     void onFailure(const std::string& reason);
 
     std::deque<Ref<ActionVo>> queue_;
+    std::vector<Ref<ActionVo>> failed_;
     Ref<ActionVo> current_;   // stays when the call has ended, until the next one starts
     bool busy_ = false;
-    bool lost_ = false;     // the first in the queue got no reply
     double sequence_ = 0;   // counts the calls that carry a token; 0: none does
     int calls_ = 0;
 };

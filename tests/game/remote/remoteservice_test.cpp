@@ -92,15 +92,13 @@ TEST_F(Calls, ThatGotNoReplyAreKeptUntilThePlayerTriesAgain) {
     caller->call(RemoteList::MAIL_READ, 2);
     ASSERT_TRUE(until([&] { return caller->failures == 1; }));
     for (int i = 0; i < 5; ++i) turn();
-    caller->call(RemoteList::SIGN_IN, 3);   // a timer's
-    for (int i = 0; i < 5; ++i) turn();
-    EXPECT_EQ(requests.size(), 1u) << "nothing overtakes what the server may have done";
+    EXPECT_EQ(requests.size(), 1u) << "what waits goes on with the next call, or when the player says so";
 
-    service->retryAction();
+    caller->call(RemoteList::SIGN_IN, 3);   // a timer's: the older one goes first, and fails as well
     ASSERT_TRUE(until([&] { return caller->failures == 2; }));
     service->retryAction();
     ASSERT_TRUE(until([&] { return caller->answered.size() == 3; }));
-    EXPECT_EQ(caller->answered, (std::vector{1, 2, 3}));
+    EXPECT_EQ(caller->answered, (std::vector{2, 1, 3}));
 }
 
 TEST_F(Calls, ASecondTryIsTheSameToTheByteAndASecondPurchaseIsNot) {

@@ -28,6 +28,10 @@ protected:
         wait(1);
         look("character");
         tap("Enter_Game_Btn");
+        while (reach("角色名已被使用", 2)) {   // a neighbour has drawn the same
+            wait(4);
+            tap("Random_Name_Btn"), tap("Enter_Game_Btn");
+        }
         ASSERT_TRUE(reach("AsideMovie"));
         wait(8);
         look("narrator");
