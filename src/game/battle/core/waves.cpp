@@ -228,7 +228,6 @@ void UserDataModel::endLessExit() {
     params.set("waveId", userDataVo_->waveId());
     params.set("resultType", resultType_);
     remote->load(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, params, bind(&UserDataModel::endBattleWaveHandler));
-    everywhere->raise(UserDataEvent::ENDLESSGETAWARD, returnData_);
 }
 
 void UserDataModel::endBattleWaveHandler(const Value& reply) {
@@ -240,6 +239,7 @@ void UserDataModel::endBattleWaveHandler(const Value& reply) {
     waves->stopWave();
     TimerManager::startRun();
     updateAwardData(reply);
+    everywhere->raise(UserDataEvent::ENDLESSGETAWARD, returnData_);
     everywhere->raise(UserDataEvent::CROSSWAVE, reply);
 }
 
