@@ -133,17 +133,6 @@ Spoils heroSpoils(int stage) {
     return spoils;
 }
 
-// Seeds, heroes' potions and a few other things take no cell.
-bool bagIsFull(const Player& player) {
-    constexpr int NOBODY = -1, WITH_A_CELL[] = {1, 2, 3, 4, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16};   // item types
-    const Value bag = player.bag();
-    const auto kept = std::ranges::count_if(bag.list(), [&](const Value& row) {
-        return row["userHeroId"] == NOBODY && row["itemCount"].asInt() > 0 &&
-               std::ranges::count(WITH_A_CELL, row["itemType"].asInt()) > 0;
-    });
-    return kept >= player.info()["gridCount"].asInt();
-}
-
 Value give(const Player& player, const Spoils& spoils) {
     Value::List given;
     for (const auto& [item, count] : spoils.items) given.push_back(player.give(item, count));

@@ -23,7 +23,6 @@ Spoils campaignSpoils(int stage);   // of each of its waves
 Spoils eliteSpoils(int stage);
 Spoils heroSpoils(int stage);
 
-bool bagIsFull(const Player& player);
 Value give(const Player& player, const Spoils& spoils);   // the items' rows, as replies name them
 Value train(const Player& player, double experience);     // the line-up; each hero's state after that
 void learn(const Player& player, double experience, const Value& reply);

@@ -207,6 +207,11 @@ Fight fightOut(const LineUp& attacker, const LineUp& defender, std::uint32_t see
 
 // ---- who else plays here
 
+int levelOf(int stranger) {
+    constexpr int WEAKEST = 5, STRONGEST = 60;
+    return STRONGEST - (stranger - 1) * (STRONGEST - WEAKEST) / (STRANGERS - 1);
+}
+
 Player strangerOf(int number, int level) {
     std::mt19937 chance(static_cast<std::uint32_t>(number));
     const auto drawn = [&](std::size_t count) { return chance() % count; };

@@ -32,8 +32,12 @@ struct Fight {
 };
 Fight fightOut(const LineUp& attacker, const LineUp& defender, std::uint32_t seed);   // the same seed, the same fight
 
-// Somebody who plays on this server, too, with the heroes and the equipment of his level. Each number is always the same one.
+// Those who play on this server, too, with the heroes and the equipment of their levels. Each number is always the same one,
+// and the first is the strongest.
+constexpr int STRANGERS = 80;
+int levelOf(int stranger);
 Player strangerOf(int number, int level);
+inline Player strangerOf(int number) { return strangerOf(number, levelOf(number)); }
 const char* pictureOf(const Player& player);   // as lists of players name it
 
 }   // namespace zenka::server

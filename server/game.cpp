@@ -2,6 +2,7 @@
 
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
+#include "server/room.h"
 
 #include <algorithm>
 
@@ -191,7 +192,8 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
                                .first->second);
         Player player(readJson(kept), now_(), &street);
         refillStamina(player);
-        reply = deed(player);    // who refuses leaves here, and nothing has changed
+        reply = deed(player);   // who refuses leaves here, and nothing has changed
+        sendWhatHasNoRoom(player, reply);
         refillStamina(player);   // there may be room now
         std::string after = writeJson(player.state());
         if (after != kept || !std::filesystem::exists(fileOf(who))) {

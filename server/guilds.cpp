@@ -12,7 +12,7 @@ namespace {
 
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 constexpr std::size_t LOG_LINES = 30;
-constexpr int FAME_OF_A_SEAL = 120;   // and what the altar's level adds
+constexpr int FAME_OF_A_SEAL = 120;   // as the altar promises
 constexpr int GUILD_CHANNEL = 12, ANNOUNCES = 2;
 
 // Those that were here before any player. Some let in whoever asks, after a moment; others don't.
@@ -128,6 +128,34 @@ void strike(const Value& map, const char* list, const auto& gone) {   // from a 
     map.set(list, left);
 }
 
+// Two guilds could once let in the same player. He stays where he leads, or else where he came last.
+void putDoublesRight() {
+    const Value list = all()["list"], of = all()["of"];
+    const auto leads = [](const Value& guild, const Value& userId) {
+        return memberOf(guild, userId)["power"] == static_cast<int>(PRESIDENT);
+    };
+    const Value::Map guilds = list.map();
+    for (const auto& [id, guild] : guilds) {
+        const Value members = guild["members"];
+        for (const Value& member : members.list())
+            if (const Value who = member["userId"];
+                isRealPlayer(who) && leads(guild, who) && !leads(list[of[who.asText()].asText()], who))
+                of.set(who.asText(), guild["id"]);
+    }
+    for (const auto& [id, guild] : guilds) {
+        const auto isElsewhere = [&](const Value& userId) {
+            return isRealPlayer(userId) && of[userId.asText()] != guild["id"];
+        };
+        strike(guild, "members", [&](const Value& member) { return isElsewhere(member["userId"]); });
+        strike(guild, "seats", isElsewhere);
+        strike(guild, "requests", [&](const Value& request) { return of[request["userId"].asText()].has(); });
+        const Value left = guild["members"];
+        if (left.list().empty()) list.remove(id);
+        else if (std::ranges::none_of(left.list(), [&](const Value& each) { return leads(guild, each["userId"]); }))
+            left.list().front().set("power", static_cast<int>(PRESIDENT));
+    }
+}
+
 }   // namespace
 
 Value guilds() { return all()["list"]; }
@@ -137,6 +165,7 @@ bool isRealPlayer(const Value& userId) { return userId.asInt() > 0; }
 Value guildOf(const Player& player) {
     const Value list = guilds();
     if (list.map().empty()) makeOld(player.now());
+    if (!all()["eachOnce"].has()) putDoublesRight(), all().set("eachOnce", true);
     const Value id = all()["of"][std::to_string(player.id())];
     return id.has() ? guilds()[id.asText()] : Value();
 }
@@ -168,6 +197,8 @@ int mostMembers(const Value& guild) { return 10 + 5 * guild["level"].asInt(); }
 void join(const Value& guild, const Value& member) {
     guild["members"].add(member);
     if (!isRealPlayer(member["userId"])) return;
+    const Value list = guilds();   // no other may let him in any more
+    for (const auto& [id, other] : list.map()) withdraw(member["userId"], other);
     all()["of"].set(member["userId"].asText(), guild["id"]);
     all()["asked"].remove(member["userId"].asText());
 }
@@ -268,14 +299,13 @@ void sitDown(const Value& guild, const Value& member, double now) {
 
     const Value& altar =
         row("s_union_building", {{"type", static_cast<int>(ALTAR)}, {"level", guild["buildings"]["1"]["level"]}});
-    const int exp = altar["get_exp"].asInt() * static_cast<int>(SEATS),
-              fame = FAME_OF_A_SEAL + altar["get_reputation"].asInt();
+    const int exp = altar["get_exp"].asInt() * static_cast<int>(SEATS);
     build(guild, ALTAR, exp, now);
     build(guild, THE_GUILD, exp, now);
-    log(guild, DEED_LOG, member, {fame, exp}, now);
+    log(guild, DEED_LOG, member, {FAME_OF_A_SEAL, exp}, now);
     for (const Value& seat : seats.list())
         if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat))
-            who.set("sealed", exp), who.set("sealFame", fame);
+            who.set("sealed", exp), who.set("sealFame", FAME_OF_A_SEAL);
     guild.set("seats", Value::List());
 }
 

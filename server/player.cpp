@@ -128,6 +128,7 @@ Value Player::give(const Value& itemId, int count) const {
     const int type = known["item_type"].asInt();
     Value given{{"userPackageId", 0}, {"itemId", itemId}, {"itemCount", count}, {"itemType", type}};
     Value row = type == EQUIPMENT ? Value() : bagRow(itemId);
+    const bool begins = !row.has() || row["itemCount"] == 0;
     if (row.has()) {
         row.set("itemCount", row["itemCount"].asInt() + count);
     } else {
@@ -135,6 +136,7 @@ Value Player::give(const Value& itemId, int count) const {
                {"itemType", type},         {"userHeroId", -1}, {"ps", Value::Map()}};
         bag().add(row);
     }
+    if (begins) filled_.add(row);
     given.set("userPackageId", row["userPackageId"]);
     return given;
 }

@@ -59,7 +59,9 @@ public:
 
     void earn(std::string_view kind, double amount) const;
     int count(const Value& itemId) const;
-    Value give(const Value& itemId, int count = 1) const;     // the bag's row, as replies name what was given
+    // The bag's row, as replies name what was given. What has no room goes by letter afterwards (room.h).
+    Value give(const Value& itemId, int count = 1) const;
+    Value filled() const { return filled_; }                  // the bag's rows that this command has begun
     Value recruit(const Value& heroId, int star = 0) const;   // heroId, userHeroId, starLevel
     Value adopt(const Value& petId) const;                    // a pet, as replies have it
     bool hasRecruited(const Value& heroId) const;             // in whatever form he is now
@@ -83,6 +85,7 @@ private:
     const Value state_;
     const double now_;
     Neighbours* const neighbours_;
+    const Value filled_ = Value::List();
 };
 
 int vipBenefit(int benefit, int grade);   // of s_vip_benefit

@@ -16,7 +16,6 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int OTHERS = 80, WEAKEST = 5, STRONGEST = 60;    // players on the ladder, and their levels
 constexpr int FREE_FIGHTS = 10;                            // a day
 constexpr int CHALLENGE = 1120035, SOBER_SOUP = 1120031;   // what one more costs, and to fight again at once
 constexpr int MOST_AT_ONCE = 4, MORE_FIGHTS = 6;           // each one costs one more, up to so many; a VIP benefit
@@ -33,7 +32,7 @@ Value arena() {
     const Value arena = Common::now().part("arena");
     if (arena["ladder"].has()) return arena;
     Value::List all;
-    for (int other = 1; other <= OTHERS; ++other) all.push_back(other);
+    for (int other = 1; other <= STRANGERS; ++other) all.push_back(other);
     arena.set("ladder", all);
     return arena;
 }
@@ -48,7 +47,7 @@ int rankOf(const Value::List& all, int who) {   // 0: he is not there
 }
 int rankOf(int who) { return rankOf(ladder(), who); }
 int whoHas(int rank) { return ladder()[static_cast<std::size_t>(rank - 1)].asInt(); }
-bool isStranger(int who) { return who <= OTHERS; }
+bool isStranger(int who) { return who <= STRANGERS; }
 
 void changePlaces(int rank, int other) {
     Value::List all = ladder();
@@ -58,8 +57,7 @@ void changePlaces(int rank, int other) {
 
 Player whoIs(const Player& player, int who) {
     if (who == player.id()) return player;
-    return isStranger(who) ? strangerOf(who, STRONGEST - (who - 1) * (STRONGEST - WEAKEST) / (OTHERS - 1))
-                           : player.neighbours().look(who);
+    return isStranger(who) ? strangerOf(who) : player.neighbours().look(who);
 }
 
 // Opponents and the ranking name players alike.

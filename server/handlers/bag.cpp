@@ -1,6 +1,7 @@
 // The bag: selling, using, gems into better gems, more cells.
 #include "server/battles.h"
 #include "server/mail.h"
+#include "server/room.h"
 
 #include <sstream>
 
@@ -9,14 +10,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int EQUIPMENT = 1, CHEST = 15;
-
-void remove(const Player& player, const Value& gone) {
-    Value::List left;
-    const Value bag = player.bag();
-    for (const Value& each : bag.list())
-        if (each["userPackageId"] != gone["userPackageId"]) left.push_back(each);
-    player.state().set("UserPackageItemList", left);
-}
 
 // "17,3;21,1": three of row 17 and one of row 21.
 Value saleItem(Player& player, const Value& asked) {
@@ -31,7 +24,7 @@ Value saleItem(Player& player, const Value& asked) {
         check(parts[1] > 0 && each >= 0 && sold["userHeroId"] == -1, IMPOSSIBLE);
         check(!piece || parts[1] == 1, TOO_FEW_ITEMS);
         price += static_cast<double>(each) * parts[1];
-        if (piece) remove(player, sold);
+        if (piece) takeOut(player, sold);
         else player.take(sold["itemId"], parts[1]);
     }
     player.earn(money::GOLD, price);

@@ -1,6 +1,7 @@
 // Battles: who may enter, which wave is on, and what it brings. Lost waves are never told: the player just tries again.
 #include "server/battles.h"
 #include "server/defence.h"
+#include "server/room.h"
 
 #include <algorithm>
 

@@ -1,5 +1,6 @@
 // The roads: how far the player has come, what has gathered there since he was last paid, and stages that he has swept.
 #include "server/battles.h"
+#include "server/room.h"
 
 #include <algorithm>
 

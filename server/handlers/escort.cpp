@@ -1,7 +1,8 @@
-// The dragon escort. The neighbours' dragons fly by the clock: whoever looks at the same moment sees the same road, and on
-// it everybody who plays on this server. What a player does there, his own dragon and whom he has stopped, is his own part.
+// The dragon escort. The neighbours' dragons fly by the clock, and everybody sees those of about his own level, and whoever
+// else plays on this server. What a player does there, his own dragon and whom he has stopped, is his own part.
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/common.h"
 #include "server/fights.h"
 #include "server/friends.h"
 #include "server/guilds.h"
@@ -69,10 +70,13 @@ Profit profitOf(int grade, int level, double more) {
     return {toInt(dragon.gold * (10 + level) / 10 * (1 + more)), toInt(dragon.fame * (1 + more))};
 }
 
-// The god's level, and its flight, are good for all of the player's escorts.
+// Whoever calls the god calls it for everybody.
+Value call() { return Common::now().part("dragonCall"); }
+
+// The god's level is good for all of the player's escorts, its flight for those of all players.
 int godLevel(const Player& player) { return 1 + escort(player)["godExp"].asInt() / EXPERIENCE_A_LEVEL; }
 double bonus(const Player& player) {
-    return godLevel(player) / 100.0 + (secondsTo(player, escort(player)["callEnds"]) > 0 ? MORE_WHILE_IT_FLIES : 0);
+    return godLevel(player) / 100.0 + (secondsTo(player, call()["ends"]) > 0 ? MORE_WHILE_IT_FLIES : 0);
 }
 
 // ---- the neighbours
@@ -80,9 +84,16 @@ double bonus(const Player& player) {
 constexpr int NEIGHBOURS = 14, PAUSE = 4 * MINUTE, LONGEST = 30 * MINUTE;
 struct Flight {
     int number = 0, turn = 0;   // of whom, and which of his
-    int grade = 0, level = 0;
+    int grade = 0;
     double begins = 0, ends = 0;
 };
+
+// The first of those whose levels are nearest to the player's.
+int firstNeighbour(const Player& player) {
+    int first = 1;
+    while (first <= STRANGERS - NEIGHBOURS && levelOf(first + NEIGHBOURS / 2) > player.level()) ++first;
+    return first;
+}
 
 // Everyone sends one dragon after the other, with a rest between them.
 Flight flightOf(const Player& player, int number) {
@@ -92,7 +103,6 @@ Flight flightOf(const Player& player, int number) {
     std::minstd_rand chance(static_cast<unsigned>(number * 1'000'003 + turn));
     chance.discard(3);
     Flight flight{.number = number, .turn = turn, .grade = 1 + static_cast<int>(chance() % GRADES)};
-    flight.level = std::max(1, player.level() - 4 + static_cast<int>(chance() % 9));
     flight.begins = player.now() - std::fmod(since, TURN);
     flight.ends = flight.begins + DRAGONS[flight.grade - 1].minutes * MINUTE;
     return flight;
@@ -129,15 +139,15 @@ Team teamOf(const Player& owner) {
             .flight = {}};
 }
 Team teamOf(const Player& player, const Flight& flight) {
-    Team team{.owner = strangerOf(flight.number, flight.level),
+    Team team{.owner = strangerOf(flight.number),
               .grade = flight.grade,
-              .profit = profitOf(flight.grade, flight.level, 0),
+              .profit = profitOf(flight.grade, levelOf(flight.number), 0),
               .ends = flight.ends,
               .robbed = timesRobbed(player, flight),
               .guardName = {},
               .flight = nameOf(flight)};
     if (flight.turn % 3 != 0) return team;
-    const Player guard = strangerOf(flight.number % NEIGHBOURS + 1, flight.level);
+    const Player guard = strangerOf(flight.number % STRANGERS + 1);
     team.guard = guard.id(), team.guardName = guard.info()["userNickName"].asText();
     return team;
 }
@@ -145,7 +155,7 @@ Team teamOf(const Player& player, const Flight& flight) {
 // Whoever is on his way; the player himself comes last.
 std::vector<Team> road(const Player& player) {
     std::vector<Team> all;
-    for (int number = 1; number <= NEIGHBOURS; ++number) all.push_back(teamOf(player, flightOf(player, number)));
+    for (int i = 0; i < NEIGHBOURS; ++i) all.push_back(teamOf(player, flightOf(player, firstNeighbour(player) + i)));
     for (const int id : player.neighbours().ids())
         if (id != player.id()) all.push_back(teamOf(player.neighbours().look(id)));
     all.push_back(teamOf(player));
@@ -159,17 +169,17 @@ std::vector<Team> road(const Player& player) {
 LineUp defenderOf(const Player& player, const Team& team) {
     if (team.guard == 0) return lineUpOf(team.owner);
     const bool isNeighbour = team.guard < 0 && !isOneOfThem(team.guard);
-    return lineUpOf(isNeighbour ? strangerOf(-team.guard, team.owner.level()) : look(player, team.guard));
+    return lineUpOf(isNeighbour ? strangerOf(-team.guard) : look(player, team.guard));
 }
 
 // ---- what replies have
 
 void tellCall(const Player& player, const Value& reply) {
-    const int flies = secondsTo(player, escort(player)["callEnds"]);
+    const int flies = secondsTo(player, call()["ends"]);
     reply.set("leftCallTime", flies);
     if (flies == 0) return;
-    reply.set("callPlayerName", player.info()["userNickName"]);
-    reply.set("callPlayerId", player.id());
+    reply.set("callPlayerName", call()["name"]);
+    reply.set("callPlayerId", call()["by"]);
 }
 
 std::string guildNameOf(const Player& owner) { return isRealPlayer(owner.id()) ? guildOf(owner)["name"].asText() : ""; }
@@ -310,7 +320,7 @@ Value::List robberies(const Player& player, const Value& own) {
     Value::List all = own["robberies"].list();
     const LineUp defender = defenderOf(player, teamOf(player));
     for (int attempt = between(0, MOST_ROBBED - static_cast<int>(std::ssize(all))); attempt > 0; --attempt) {
-        const Player robber = strangerOf(between(1, NEIGHBOURS), std::max(1, player.level() + between(-5, 2)));
+        const Player robber = strangerOf(firstNeighbour(player) + between(NEIGHBOURS / 3, NEIGHBOURS - 1));
         if (!fightOut(lineUpOf(robber), defender, static_cast<std::uint32_t>(between(1, 1'000'000))).won) continue;
         all.push_back({{"robName", robber.info()["userNickName"]},
                        {"loseGold", toInt(own["gold"].asInt() * SHARE / 2)},
@@ -437,12 +447,15 @@ Value oblationDragon(Player& player, const Value& asked) {
 }
 
 Value callDragon(Player& player, const Value& asked) {
-    check(secondsTo(player, escort(player)["callEnds"]) == 0, TOO_EARLY);
+    check(secondsTo(player, call()["ends"]) == 0, TOO_EARLY);
     const Value reply{{"getGold", CALL_GOLD}, {"getPrestige", CALL_FAME}};
     player.payFor(DRUM, 1, asked, reply);
     player.earn(money::GOLD, CALL_GOLD);
     player.earn(money::FAME, CALL_FAME);
-    escort(player).set("callEnds", player.now() + CALL_LASTS);
+    const Value now = call();
+    now.set("ends", player.now() + CALL_LASTS);
+    now.set("by", player.id());
+    now.set("name", player.info()["userNickName"]);
     tellCall(player, reply);
     return reply;
 }

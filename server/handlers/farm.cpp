@@ -1,5 +1,6 @@
 // The old keeper's field, and the pest that lives on it.
 #include "server/command.h"
+#include "server/room.h"
 
 #include <algorithm>
 
@@ -117,6 +118,7 @@ Value gainPlant(Player& player, const Value& asked) {
         return {{"rewardId", reward}, {"itemCount", count}};
     }
     const Value given = player.give(reward, static_cast<int>(count));
+    check(hasRoomForAll(player), BAG_FULL);   // it stays in its field
     return {{"rewardId", reward},
             {"itemCount", given["itemCount"]},
             {"itemType", given["itemType"]},

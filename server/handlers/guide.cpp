@@ -1,5 +1,6 @@
 // The tutorial: the steps and picture guides that are behind a player, and the making of his character.
 #include "server/command.h"
+#include "server/names.h"
 
 namespace zenka::server {
 
@@ -12,7 +13,8 @@ void createCharacter(const Player& player, const Value& heroId, const std::strin
     const Value heroes = player.heroes();
     for (const Value& hero : heroes.list())
         check(row("s_hero", {{"hero_id", hero["heroId"]}})["lead_role"] != 1, CLAIMED);
-    check(!name.empty() && !row("s_hero", {{"hero_name", name}}).has(), NAME_TAKEN);
+    check(isName(name), IMPOSSIBLE);
+    check(!isNameTaken(player, name), NAME_TAKEN);
 
     player.info().set("userNickName", name);
     player.info().set("userAvatarImageUrl", heroId.asText());

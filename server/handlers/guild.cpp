@@ -2,6 +2,7 @@
 #include "server/arena.h"
 #include "server/command.h"
 #include "server/guilds.h"
+#include "server/names.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,7 +13,6 @@ namespace {
 
 constexpr int PRICE = 500'000, MOST_REQUESTS = 5, BUILDS = 5, PRAYERS = 3;
 constexpr int INCENSE = 1120137, STONE = 1120138;
-constexpr std::size_t NAME_UNITS = 8;
 
 std::string ago(const Player& player, const Value& moment) {
     const double hours = (player.now() - moment.asNumber()) / 3600;
@@ -174,17 +174,6 @@ Value viewSelfUnionRequest(Player& player, const Value&) {
     for (const Value& guild : ranking())
         if (applicationOf(player, guild) > 0) asked.push_back(guild);
     return {{"requestList", listOf(player, asked)}};
-}
-
-// Of so many units, as the client's field counts them, without what markup and addresses could take for their own.
-bool isName(const std::string& name) {
-    std::size_t units = 0;
-    for (std::size_t i = 0; i < name.size(); ++i) {
-        const auto byte = static_cast<unsigned char>(name[i]);
-        if (byte < 0x80 && !std::isalnum(byte) && byte != '_') return false;
-        if ((byte & 0xC0) != 0x80) ++units;
-    }
-    return units > 0 && units <= NAME_UNITS;
 }
 
 Value createUnion(Player& player, const Value& asked) {

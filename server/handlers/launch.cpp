@@ -1,6 +1,7 @@
 // The events of the server's first days: places in the rankings, and gifts for levels, friends and recharges.
 #include "server/command.h"
 #include "server/common.h"
+#include "server/fights.h"
 
 #include <algorithm>
 
@@ -12,20 +13,19 @@ constexpr int A_HERO = 9;   // of the kinds of reward
 
 enum Kind { FIRST_KILLS = 4, LEVELS, RECHARGED, FRIENDS, FIRST_RECHARGE, DAY_RECHARGE };
 
+constexpr int PLACES = 3, STAGES_A_LEVEL = 2;   // in each ranking, and how far the strangers have come
+
 struct Neighbour {
     std::string name;
     int level, stage;
 };
-const std::vector<Neighbour> NEIGHBOURS{
-    {"赵阿满", 31, 63}, {"钱小秋", 28, 57}, {"孙石头", 22, 41}};   // who else plays here
-
-constexpr std::size_t PLACES = 3;
+std::string nameOf(int stranger) { return strangerOf(stranger, 1).info()["userNickName"].asText(); }
 
 Value ranking(std::vector<Neighbour> all, int Neighbour::*by, const char* field) {
     std::ranges::stable_sort(all, std::ranges::greater(), by);
     Value::List places;
     for (const Neighbour& each : all)
-        if (places.size() < PLACES) places.push_back({{"userName", each.name}, {field, each.*by}});
+        if (std::ssize(places) < PLACES) places.push_back({{"userName", each.name}, {field, each.*by}});
     return places;
 }
 
@@ -94,7 +94,9 @@ Value getDayBuyReward(Player& player, const Value&) {
 }
 
 std::vector<Neighbour> everybody(const Player& player) {
-    std::vector<Neighbour> all = NEIGHBOURS;
+    std::vector<Neighbour> all;
+    for (int stranger = 1; stranger <= PLACES; ++stranger)
+        all.push_back({nameOf(stranger), levelOf(stranger), STAGES_A_LEVEL * levelOf(stranger)});
     const auto add = [&](const Player& each) {
         const std::string name = each.info()["userNickName"].asText();
         if (!name.empty()) all.push_back({name, each.level(), each.info()["huntInfo"].asInt()});
@@ -105,13 +107,13 @@ std::vector<Neighbour> everybody(const Player& player) {
     return all;
 }
 
-// Who has won each of the rewarded elite stages first. The neighbours came as far as the first one.
+// Who has won each of the rewarded elite stages first. The strangers came as far as the first one.
 Value firstKills() {
     const Value known = Common::now().part("firstKills");
     Value::List kills;
     for (const Value& reward : rows("s_open_serve_reward").list()) {
         if (reward["activity_type"].asInt() != FIRST_KILLS) continue;
-        const Value name = kills.empty() ? Value(NEIGHBOURS.front().name) : known[reward["need_value"].asText()];
+        const Value name = kills.empty() ? Value(nameOf(1)) : known[reward["need_value"].asText()];
         kills.push_back(name.has() ? Value{{"userName", name}} : Value());
     }
     return kills;

@@ -47,7 +47,7 @@ std::string finishedSteps() {
 
 void settle(const Player& player) {
     const Value info = player.info();
-    const Value grown{{"expLevel", LEVEL},  {"userMoney", 200'000},         {"userZkMoney", 5000},
+    const Value grown{{"expLevel", LEVEL},  {"userMoney", 800'000},         {"userZkMoney", 5000},
                       {"userCoupons", 500}, {"reputation", 2000},           {"vipName", "VIP1"},
                       {"huntInfo", STAGE},  {"guideStep", finishedSteps()}, {"pictureFlag", 0x7fffffff}};
     for (const auto& [name, value] : grown.map()) info.set(name, value);

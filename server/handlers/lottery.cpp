@@ -2,6 +2,7 @@
 // something more.
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/room.h"
 
 #include <algorithm>
 
@@ -96,6 +97,7 @@ Value draw(Player& player, const Value& asked) {
         reward.set("money", thing["item_effect_value"]);
     } else {
         reward.set("userPackageId", player.give(prize["item_id"])["userPackageId"]);
+        check(hasRoomForAll(player), BAG_FULL);
     }
 
     const int luck = luckToday(player) + prize["luck_value"].asInt();
@@ -120,6 +122,7 @@ Value claim(Player& player, const Value&) {
     const std::string number = won["place"].asText();
     const int count = list["reward_count" + number].asInt();
     const Value given = player.give(list["item_id" + number], count);
+    check(hasRoomForAll(player), BAG_FULL);
     return {{"userPackageId", given["userPackageId"]},
             {"itemId", given["itemId"]},
             {"itemType", given["itemType"]},

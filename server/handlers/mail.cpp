@@ -1,6 +1,7 @@
 // The letters of a player. Some wait for him when he comes to the town.
 #include "server/mail.h"
 #include "server/command.h"
+#include "server/room.h"
 
 #include <algorithm>
 
@@ -8,7 +9,8 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int SYSTEM = 0, PERSONAL = 1;
+constexpr int SYSTEM = 0, PERSONAL = 1;   // kinds of letters
+constexpr int EQUIPMENT = 1;              // the item type
 
 struct FirstLetter {
     int type;
@@ -78,6 +80,8 @@ Value readMail(Player& player, const Value& asked) {
 Value getAttachment(Player& player, const Value& asked) {
     const Value letter = mail(player, asked["userMailId"]);
     check(letter["attachmentStatus"] == 0, CLAIMED);
+    const int stamina = letter["phystrength"].asInt();
+    check(stamina == 0 || player.info()[money::STAMINA].asInt() + stamina <= mostStamina(player), STAMINA_FULL);
     letter.set("attachmentStatus", 1);
     const Value reply = Value::Map();
     constexpr std::pair<const char*, std::string_view> AMOUNTS[] = {{"gold", money::GOLD},
@@ -90,7 +94,12 @@ Value getAttachment(Player& player, const Value& asked) {
         reply.set(field, letter[field]);
     }
     Value::List rows;
-    for (const auto& [id, count] : letter["items"].map()) rows.push_back(player.give(id, count.asInt()));
+    for (const auto& [id, count] : letter["items"].map()) {
+        const bool isEquipment = item(id)["item_type"] == EQUIPMENT;   // which comes piece by piece
+        for (int i = 0; i < (isEquipment ? count.asInt() : 1); ++i)
+            rows.push_back(player.give(id, isEquipment ? 1 : count.asInt()));
+    }
+    check(hasRoomForAll(player), BAG_FULL);
     reply.set("attachmentList", rows);
     return reply;
 }

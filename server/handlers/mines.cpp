@@ -1,6 +1,7 @@
 // The dwarfs' mines. The first one is always open, the others for a week each time that somebody opens them.
 #include "runtime/files/json.h"
 #include "server/command.h"
+#include "server/room.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,6 +66,7 @@ Value digMine(Player& player, const Value& asked) {
 Value obtainFromMine(Player& player, const Value& asked) {
     const int id = asked["mineId"].asInt();
     const Value wanted = mine(player, asked["mineId"]);
+    check(isOpen(player, wanted, id), CLOSED);
     const double time = worked(player, wanted);
     check(time >= LEAST, TOO_EARLY);
     const Value levels = player.part("town")["levels"];
@@ -74,7 +76,9 @@ Value obtainFromMine(Player& player, const Value& asked) {
     const Value& product = row("s_build_mine_bonus", {{"id", id}});
     const double count = product["item_count"].asNumber() * power * MORE[id] * time / LONGEST;
     wanted.set("since", player.now());
-    return player.give(product["item_id"], std::max(1, static_cast<int>(count)));
+    const Value found = player.give(product["item_id"], std::max(1, static_cast<int>(count)));
+    check(hasRoomForAll(player), BAG_FULL);   // it stays in the mine
+    return found;
 }
 
 const Commands commands{{"build!openMineDlg", openMineDlg},

@@ -2,6 +2,7 @@
 #include "server/battles.h"
 #include "server/chance.h"
 #include "server/command.h"
+#include "server/room.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,6 +2,7 @@
 // when they are swept, for only then does the client look for one; who has gone through often enough can claim his.
 #include "server/battles.h"
 #include "server/chance.h"
+#include "server/room.h"
 
 namespace zenka::server {
 

@@ -20,6 +20,7 @@
 #include <future>
 #include <malloc.h>
 #include <optional>
+#include <SDL_hints.h>
 #include <span>
 
 using namespace zenka;
@@ -153,6 +154,7 @@ void play(const std::string& install, const std::string& data, ScreenSize screen
 int main(int count, char** words) try {
     mallopt(M_ARENA_MAX, 1);                 // or each core that unpacks pictures keeps as much as it ever needed
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);   // a picture's memory goes back when the picture does
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C and kill end the game; only its window asks
     if (count < 3) {
         std::fputs("usage: launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]\n", stderr);
         return 2;

@@ -15,6 +15,7 @@
 
 #include <csignal>
 #include <sys/resource.h>
+#include <unistd.h>
 
 namespace zenka::launcher {
 
@@ -53,6 +54,16 @@ public:
 private:
     rlimit before_{};
 };
+
+// The program itself, as a process of its own.
+inline pid_t startLauncher(const std::string& install, const std::string& data) {
+    const pid_t child = fork();
+    if (child != 0) return child;
+    setenv("SDL_VIDEODRIVER", "offscreen", 1), setenv("SDL_AUDIODRIVER", "dummy", 1);
+    const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
+    execl(program.c_str(), "launcher", install.c_str(), data.c_str(), nullptr);
+    _exit(1);
+}
 
 class Installation : public Outside {
 protected:

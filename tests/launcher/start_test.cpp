@@ -214,8 +214,8 @@ TEST_F(Start, ThePlayerSeesWhatIsGoingOnAndHowFarItIs) {
 
 TEST_F(Start, WithoutAPlayerTheProgramSaysHowLongEachStepTook) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
-    const std::string command = "ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy " +
-                                program.string() + " " + folder + "install " + folder + "data --headless " + folder +
+    const std::string command = "ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy '" +
+                                program.string() + "' " + folder + "install " + folder + "data --headless " + folder +
                                 "screen.png";
     std::FILE* const said = popen(command.c_str(), "r");
     std::string all;   // but for the digits

@@ -14,13 +14,7 @@ bool killLauncher(const std::string& install, const std::string& data, int chang
     const int watch = inotify_init1(IN_CLOEXEC);
     for (const std::string& watched : {data, data + "/resource"})
         inotify_add_watch(watch, watched.c_str(), IN_MOVED_TO);
-    const pid_t child = fork();
-    if (child == 0) {
-        setenv("SDL_VIDEODRIVER", "offscreen", 1), setenv("SDL_AUDIODRIVER", "dummy", 1);
-        const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
-        execl(program.c_str(), "launcher", install.c_str(), data.c_str(), nullptr);
-        _exit(1);
-    }
+    const pid_t child = startLauncher(install, data);
     constexpr int PATIENCE = 30'000;   // milliseconds without any change: it is through
     alignas(inotify_event) char events[4096];
     pollfd waiting{watch, POLLIN, 0};
@@ -105,6 +99,21 @@ TEST_F(Installation, WhoHasNoRoomForTheGameIsToldAndMayStartAgain) {
     restart();
     ASSERT_TRUE(completes());
     EXPECT_EQ(resource("sword.txt"), "sharp");
+}
+
+// A full disk refuses a new folder, too. Here a file stands in its place.
+TEST_F(Installation, WhoHasNoRoomForTheFolderOfTheDownloadsIsToldAndMayTryAgain) {
+    ASSERT_TRUE(completes());
+    std::filesystem::remove_all(folder + "data/downloads");
+    write("data/downloads", "no folder");
+    server.serve("/up/verstions.xml", versions("1", "3"));
+    server.serve("/up/resource/2_3.zip", archive({{"sword.txt", "sharper"}, {"verstions.xml", versions("1", "3")}}));
+    restart();
+    ASSERT_TRUE(says("下载资源包错误"));
+    std::filesystem::remove(folder + "data/downloads");
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(completes());
+    EXPECT_EQ(resource("sword.txt"), "sharper");
 }
 
 // The installed resources are newer than those that the program was shipped with.

@@ -73,6 +73,7 @@ TEST_F(HttpTest, ReadsFilesOfThisDevice) {
     const std::string path = folder + "50% 图#1?.txt";   // no address could be written like this
     std::ofstream(path) << "town";
     EXPECT_EQ(ask({.url = path}).body, "town");
+    EXPECT_EQ(ask({.url = "file://" + path}).body, "town");
 }
 
 TEST_F(HttpTest, EveryFailureIsAnswered) {

@@ -193,6 +193,8 @@ TEST_F(Fields, OnlyTheFieldWithTheFocusHearsTheKeyboard) {
     EXPECT_EQ(ear->heard, "");
     give(pressed(SDLK_ESCAPE));
     EXPECT_EQ(ear->heard, "key key") << "escape, then back, is for the game";
+    for (const SDL_Event& event : {composed("ni", 2, 0), pressed(SDLK_ESCAPE), composed("", 0, 0)}) give(event);
+    EXPECT_EQ(ear->heard, "key key") << "it only ended the composing";
     keyboard->focus(other.get());
     give(typed("b"));
     EXPECT_EQ(field->text(), Hint::TEXT);

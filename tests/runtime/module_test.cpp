@@ -289,5 +289,30 @@ TEST_F(Modules, CommandsRunInMappingOrderAndAnErrorEndsOnlyItsOwn) {
     expectedTrace = {"zenka::(anonymous namespace)::Greet failed at level: bad luck"};
 }
 
+// Making a command may make a model that listens to the same event, and is to hear it first.
+class Chronicle : public Model {
+public:
+    Chronicle() { listen(root->here, LEVEL, &Chronicle::write, {.priority = 1}); }
+    static inline Context* root = nullptr;
+
+private:
+    void write(int) { notes.push_back("written"); }
+};
+class Praise : public Command {
+public:
+    void run(int level) { notes.push_back("praise " + std::to_string(level)); }
+
+private:
+    Inject<Chronicle> chronicle;
+};
+
+TEST_F(Modules, ACommandRunsThoughItsModelBeginsToListenMeanwhile) {
+    Chronicle::root = root;
+    root->map<Chronicle>();
+    root->command<Praise>(root->here, LEVEL);
+    root->here->raise(LEVEL, 7);
+    EXPECT_EQ(notes, Notes{"praise 7"});
+}
+
 }   // namespace
 }   // namespace zenka

@@ -113,6 +113,24 @@ TEST_F(Lifetime, AThingReleasedInItsOwnEventLivesToTheEndOfTheStep) {
     EXPECT_EQ(Object::living(), living - 1);
 }
 
+class Reader : public Object {
+public:
+    Callback<> next = bind(&Reader::read, std::string("a page that is long enough to have memory of its own"));
+    std::size_t letters = 0;
+
+private:
+    void read(const std::string& page) {
+        next = {};
+        letters = page.size();
+    }
+};
+
+TEST_F(Lifetime, ACallThatEndsItsOwnCallbackKeepsWhatItWasGiven) {
+    const auto reader = make<Reader>();
+    reader->next();
+    EXPECT_EQ(reader->letters, 52u);
+}
+
 TEST_F(Lifetime, WhatIsTakenOffMayBePutElsewhereInTheSameStep) {
     const auto tab = stage->addChild(make<Display>());
     Display* const page = tab->addChild(make<Display>());

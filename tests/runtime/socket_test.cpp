@@ -5,7 +5,20 @@
 #include <asio/ip/tcp.hpp>
 #include <asio/read.hpp>
 #include <asio/write.hpp>
+#include <dlfcn.h>
+#include <netdb.h>
 #include <thread>
+
+constexpr std::string_view LOST = "chat.test";
+constexpr std::chrono::seconds PATIENCE(5);
+
+// A name server that says nothing.
+extern "C" int getaddrinfo(const char* host, const char* service, const addrinfo* hints, addrinfo** found) {
+    static const auto ask = reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    if (!host || host != LOST) return ask(host, service, hints, found);
+    std::this_thread::sleep_for(PATIENCE);
+    return EAI_AGAIN;
+}
 
 namespace zenka {
 
@@ -89,6 +102,16 @@ TEST_F(SocketTest, AHostThatDoesNotAnswerIsGivenUp) {
     socket->connect("127.0.0.1", busy.local_endpoint().port());
     EXPECT_TRUE(until([&] { return !answers->awaited(); }));
     EXPECT_EQ(ear->heard, "failed");
+}
+
+TEST_F(SocketTest, WhoLeavesDoesNotWaitForANameServer) {
+    Ref<Socket> socket = make<Socket>(answers);
+    socket->connect(std::string(LOST), 7208);
+    answers->deliver(0.1);
+    const auto left = std::chrono::steady_clock::now();
+    socket = nullptr, answers = nullptr;
+    freeReleased();
+    EXPECT_LT(std::chrono::steady_clock::now() - left, PATIENCE / 2);
 }
 
 }   // namespace zenka

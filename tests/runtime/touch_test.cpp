@@ -63,6 +63,7 @@ TEST_F(Touches, ThereIsOneTouchAtATime) {
     Pad* const right = addPad(game, 200, 0);
     press(ON);
     input().press({250, 50}, 2), input().move({260, 50}, 2), turn();
+    EXPECT_EQ(input().pointer().x, ON.x);
     lift(ON);
     input().move({270, 50}, 2), input().lift({270, 50}, 2), turn();
     EXPECT_EQ(left->heard, "be");

@@ -77,6 +77,13 @@ TEST_F(Windows, ShowsNoMorePicturesThanTheDisplayAlsoWhereItsDriverDoesNotWait) 
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(450));
 }
 
+TEST_F(Windows, TheInputMethodRestsUntilAFieldIsTouched) {
+    SDL_StartTextInput();   // SDL begins so, wherever there are keys
+    window = nullptr, freeReleased();
+    window = make<Window>(loop, "test");
+    EXPECT_FALSE(SDL_IsTextInputActive());
+}
+
 TEST_F(Windows, AnAnswerEndsItsSleep) {
     window->takeEvents();
     const auto come = [] { return SDL_HasEvents(SDL_FIRSTEVENT, SDL_LASTEVENT) == SDL_TRUE; };
@@ -91,7 +98,7 @@ TEST_F(Windows, WithoutADisplayTheGameSaysSoAndDoesNotPlayUnseen) {
         SDL_Quit();
         SDL_ClearHints();
         for (const char* name : {"SDL_VIDEODRIVER", "WAYLAND_DISPLAY"}) unsetenv(name);
-        setenv("DISPLAY", ":77", 1);
+        setenv("DISPLAY", "nowhere", 1);
         try {
             const auto other = make<MainLoop>();
             const auto unseen = make<Window>(other, "test");

@@ -165,7 +165,9 @@ TEST_F(Commands, WhatIsDoneCountsForTheTasksThatAskForIt) {
 }
 
 TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {
-    const auto create = [&](int heroId, const char* name) {
+    const std::string neighbour = enter("another")["UserInfo"]["userNickName"].asText();
+    enter();
+    const auto create = [&](int heroId, const std::string& name) {
         return call(RemoteList::SAVE_GUIDER_FLAG, {{"heroId", heroId}, {"roleName", name}, {"flag", 1}, {"step", 1}});
     };
     EXPECT_EQ(create(1001, "阿满")["f"].asInt(), server::CLAIMED);
@@ -174,7 +176,9 @@ TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {
         player.info().set("guideStep", "");
     });
     EXPECT_EQ(create(5, "阿满")["f"].asInt(), server::IMPOSSIBLE);
-    EXPECT_EQ(create(1001, "雪栗")["f"].asInt(), server::NAME_TAKEN);
+    EXPECT_EQ(create(1001, "<b>灯</b>")["f"].asInt(), server::IMPOSSIBLE);
+    for (const std::string& taken : {std::string("雪栗"), std::string("老铁"), neighbour})
+        EXPECT_EQ(create(1001, taken)["f"].asInt(), server::NAME_TAKEN) << taken;
     const Value made = create(1001, "阿满");
     const Value heroes = made["returnValue"]["addHeroList"];
     EXPECT_EQ(heroIn(1), heroes.list()[0]["userHeroId"].asInt());

@@ -64,5 +64,23 @@ TEST_F(OnTheRoad, WhomAnotherPlayerHasStoppedLosesWhatThatOneTook) {
     EXPECT_EQ(losses.list().front()["loseGold"], robbery["getGold"]);
 }
 
+TEST_F(OnTheRoad, TheDragonCallIsEverybodys) {
+    const Somebody axin = comes("axin"), ayan = comes("ayan");
+    const auto panel = [&](const Somebody& who) { return as(who, RemoteList::OPEN_TAKE_BIBLE_PANEL); };
+    const auto bestGold = [](const Value& panel) {
+        const Value grades = panel["dartDataList"];
+        return grades.list().back()["goldProfit"].asInt();
+    };
+    const int before = bestGold(panel(ayan));
+    const Value called = as(axin, RemoteList::CALL_JULONG, {{"omoney", 1000}});
+    ASSERT_FALSE(called["f"].has()) << writeJson(called);
+
+    const Value other = panel(ayan);
+    EXPECT_GT(other["leftCallTime"].asInt(), 0);
+    EXPECT_EQ(other["callPlayerId"], axin.id);
+    EXPECT_GT(bestGold(other), before);
+    EXPECT_EQ(refusal(ayan, RemoteList::CALL_JULONG, {{"omoney", 1000}}), server::TOO_EARLY) << "it flies already";
+}
+
 }   // namespace
 }   // namespace zenka

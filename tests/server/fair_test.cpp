@@ -1,5 +1,5 @@
 // The server lets a player do what his client shows as possible, and no more.
-#include "server/battles.h"
+#include "server/room.h"
 #include "tests/server/playing.h"
 
 namespace zenka {

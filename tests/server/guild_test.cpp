@@ -47,5 +47,47 @@ TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
     EXPECT_EQ(refusal(other, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "又一个"}}), server::DAY_LIMIT);
 }
 
+// Whoever has asked two guilds ends up in one, whether another one lets him in or he founds his own.
+TEST_F(Guild, WhoHasFoundOneMeanwhileIsNotLetIntoAnother) {
+    const Somebody she = comes("she"), they = comes("they"), he = comes("he"), founder = comes("founder");
+    const auto letsIn = [&](const Somebody& who, const Somebody& whom) {
+        return refusal(who, RemoteList::GUILD_APPLY_REQUEST_HANDLER, {{"requestUserId", whom.id}, {"agree", 1}});
+    };
+    for (const auto& [who, name] : {std::pair(she, "灯下"), std::pair(they, "檐上")}) {
+        const Value made = as(who, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", name}})["unionInf"];
+        for (const Somebody& asks : {he, founder})
+            EXPECT_EQ(refusal(asks, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", made["unionId"]}}), 0);
+    }
+    EXPECT_EQ(refusal(founder, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "自己的"}}), 0);
+    EXPECT_EQ(letsIn(she, founder), server::GONE);
+    EXPECT_EQ(letsIn(she, he), 0);
+    EXPECT_EQ(letsIn(they, he), server::GONE);
+}
+
+// As it was written down when two guilds could let in the same player.
+TEST_F(Guild, WhoIsInSeveralStaysWhereHeLeads) {
+    const Somebody founder = comes("founder"), member = comes("member");
+    as(founder, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "自己的"}});
+    local->player([&](Player& player) {
+        const Value list = server::guilds();
+        for (const char* const id : {"1", "2"})
+            for (const int who : {founder.id, member.id}) {
+                const Value row = server::memberFrom(player);
+                row.set("userId", who);
+                server::join(list[id], row);
+            }
+        server::Common::now().part("guilds").remove("eachOnce");
+    });
+    const auto guildNow = [&](const Somebody& who) {
+        return as(who, RemoteList::GUILD_ALL_DATA, {{"pageSize", 10}})["unionInf"]["unionName"];
+    };
+    EXPECT_EQ(guildNow(founder), "自己的");
+    EXPECT_EQ(guildNow(member), "灯油互助会") << "where he came last";
+    local->player([&](Player&) {
+        EXPECT_FALSE(server::memberOf(server::guilds()["1"], member.id).has());
+        EXPECT_FALSE(server::memberOf(server::guilds()["2"], founder.id).has());
+    });
+}
+
 }   // namespace
 }   // namespace zenka

@@ -223,6 +223,7 @@ TEST_F(Selling, TheFirstWeeksRebateIsPaidOnceWhenItIsOver) {
 TEST_F(Selling, TheHallsEventsOpenOneAfterTheOther) {
     auto* const hall = model<ActiveHallModel>();
     ear->hear(root->everywhere, ActiveHallEvent::ERROR_SERVER, "closed");
+    local->player([this](Player& player) { passDays(3 - player.day() % 3); });   // the next one begins
     std::string seen;
     for (int turn = 0; turn < 4; ++turn, passDays(3)) {
         hall->initData();

@@ -68,6 +68,7 @@ void HuntingPointModel::enterToFirstBattle() {
 
     const auto& heroes = heroModel->starArr();
     const auto own = firstHero(heroes.empty() ? OWN_HERO : heroes.front()->hero_id(), 1);
+    if (!heroes.empty()) own->setHeroName(heroes.front()->hero_name());
     own->isFirst = true;
     own->delivered[HeroVo::GONGJI] = FIRST_ATTACK;
     battle->heroAry.push_back(own);

@@ -19,6 +19,7 @@ std::string HuntingPointVo::fullMapName() const {
 
 std::string HuntingPointVo::levelMapName() const {
     constexpr int BEFORE_GROUPS = 6, GROUP = 4;
+    if (map_level <= BEFORE_GROUPS) return fullMapName();
     const int place = map_level - BEFORE_GROUPS, within = place % GROUP;
     const std::string group = map_name + std::to_string(place / GROUP + (within != 0));
     return within == 0 ? group : group + "-" + std::to_string(within);

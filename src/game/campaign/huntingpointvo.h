@@ -26,7 +26,7 @@ public:
     unsigned count = 0;        // so many stages
 
     std::string fullMapName() const;    // "灶房-4": the fourth of its region
-    std::string levelMapName() const;   // "灶房2-3": groups of four, numbered on from stage 7
+    std::string levelMapName() const;   // "灶房2-3": groups of four, numbered on from stage 7; those before have none
 
     FIELDS(HuntingPointVo, Record, id, map_id, point_type, need_level, exp, money, items, map_name, map_level,
            map_start_level, count)

@@ -102,7 +102,7 @@ const Layout MapPointDetailWindow::LAYOUT{"ui_huntingGround_new1_gpu", {
     slice("centerDarkImage", {28, 26, 636, 400}),
     control<ZenkaScroller>({40, 34}, ROWS_WIDTH, ROWS_HEIGHT).as(&MapPointDetailWindow::rows_),
     control<MiniLoader>({151, 142}, 390.f, 260.f).as(&MapPointDetailWindow::ground_),
-    label({0, 456, WIDE}, {.size = 28, .colour = 0xffd890, .align = Align::CENTER, .outline = 2, .outlineColour = 0x4c1a14})
+    label({0, -34, WIDE}, {.size = 26, .colour = 0xffd890, .align = Align::CENTER, .outline = 2, .outlineColour = 0x4c1a14})
         .named("stageName").as(&MapPointDetailWindow::name_),
     text("BOSS奖励", {56, 463}, {.size = 22, .colour = 0xffd890, .outline = 2, .outlineColour = 0x4c1a14})
         .as(&MapPointDetailWindow::bossReward_),
@@ -126,22 +126,17 @@ void MapPointDetailWindow::initData(int region, int point, const HuntingPointMod
     list_->initDataList(stages);
     rows_->goToVPage(0, false);
     showDrops(stages.empty() ? 0 : stages.back()->id);
-    const BattleMapConfigData* const map =
-        stages.size() == 1 ? BattleMapConfigData::battleMapConfigDataMap()[stages.front()->id].get() : nullptr;
-    showPlace(map);
+    const HuntingPointNameVO* const named =
+        StaticInfoManager::getInstance()->HuntingPointNameDic[std::to_string(region) + "-" + std::to_string(point)];
+    name_->setText(named ? named->huntingPointName : "");
+    showPlace(stages.size() == 1 ? BattleMapConfigData::battleMapConfigDataMap()[stages.front()->id].get() : nullptr);
 }
 
 // A stage that stands alone has room to show where it is fought.
 void MapPointDetailWindow::showPlace(const BattleMapConfigData* map) {
     ground_->unload();
-    name_->setText("");
-    if (!map) return;
-    ground_->load(ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + map->backgroundPicName + ".jpg");
-    const HuntingPointNameVO* const named =
-        StaticInfoManager::getInstance()->HuntingPointNameDic[std::to_string(mapID) + "-" + std::to_string(pointID)];
-    name_->setText(named ? named->huntingPointName : "");
-    constexpr float BELOW = 456, ON_THE_GROUND = 360;   // a boss's rewards lie below
-    name_->setY(bossReward_->visible() ? ON_THE_GROUND : BELOW);
+    if (map)
+        ground_->load(ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + map->backgroundPicName + ".jpg");
 }
 
 void MapPointDetailWindow::showDrops(int stage) {

@@ -27,7 +27,7 @@ struct FameDuplicateEvent : MyEvent {
 // One gate.
 class FameDuplicateVO : public Object {
 public:
-    explicit FameDuplicateVO(FameDuplicateStaticVO* row) { setStaticVo(row); }
+    explicit FameDuplicateVO(FameDuplicateStaticVO* row);
 
     int id = 0;
     int pointInstanceId = 0;   // the server's

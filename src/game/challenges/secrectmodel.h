@@ -5,6 +5,8 @@
 #include "game/common/iremote.h"
 #include "runtime/module/module.h"
 
+#include <array>
+
 namespace zenka {
 
 class BackpackModel;

@@ -3,6 +3,8 @@
 
 #include "runtime/display/display.h"
 
+#include <array>
+
 namespace zenka {
 
 struct HeroQualityFlag {

@@ -5,6 +5,8 @@
 #include "game/ui/mywindoweffect.h"
 #include "runtime/device/motionsensor.h"
 
+#include <optional>
+
 namespace zenka {
 
 class UserModel;

@@ -5,6 +5,8 @@
 #include "game/tables/skills.h"
 #include "game/ui/mouseintractive.h"
 
+#include <array>
+
 namespace zenka {
 
 class Label;

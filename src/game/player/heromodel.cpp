@@ -15,6 +15,8 @@ namespace zenka {
 
 namespace {
 
+constexpr int HE = 1001, HE_GROWN = 3001;   // the boy, and his second form
+
 HeroModel* instance = nullptr;
 
 Ref<UserSkillVO> makeSkill(int id, int slot, int level = 1, bool open = true) {
@@ -127,7 +129,7 @@ HeroModel::Heroes HeroModel::parseHeroData(const Value& list, bool targetMode) {
             readTarget(*hero, entry);
         } else {
             if (hero->lead_role()) {
-                userModel->setSex(hero->hero_id() == 1001 || hero->hero_id() == 3001);
+                userModel->setSex(hero->hero_id() == HE || hero->hero_id() == HE_GROWN);
                 hero->setHeroName(userModel->userVo()->userName);
             }
             readOwn(*hero, entry);

@@ -5,6 +5,8 @@
 #include "game/common/myevent.h"
 #include "game/player/basemodel.h"
 
+#include <array>
+
 namespace zenka {
 
 class BackpackModel;

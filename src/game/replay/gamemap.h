@@ -31,7 +31,7 @@ private:
     std::map<int, Ref<battle::MapTargetVo>> buildPoints_;
 };
 
-// Makes the views of what appears on the stage, and keeps it in the middle of the screen, which it covers.
+// Makes the views of what appears on the stage, and fits it to the screen: both line-ups are seen on any.
 class GameMapMediator : public battle::BaseStalingMediator<battle::GameMapView> {
     void onVoImport() override;
     void mapVoListener() override;

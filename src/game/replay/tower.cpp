@@ -67,10 +67,10 @@ void TowerModel::startPlayCheck() {
 
 // An attack that cannot be played doesn't keep the player here.
 void TowerModel::perFrameHandler() {
-    constexpr int LAST_LOOK = 5 * 24;   // frames
+    constexpr int LAST_LOOK = 5 * 24, LONGEST = 120 * 24;   // frames; no fight lasts so long
     here->raise(GameMapEvent::GAMETIMEADVANCED, frame_);
     ++frame_;
-    if (!fight_->roundInfo.isOver(frame_) && frame_ <= fight_->roundInfo.lastFrame()) return;
+    if (!fight_->roundInfo.isOver(frame_) && frame_ <= std::min(fight_->roundInfo.lastFrame(), LONGEST)) return;
     TimerManager::getInstance()->removePerFrameCallBack(bind(&TowerModel::perFrameHandler));
     TimerManager::getInstance()->addPerFrameOut(bind(&TowerModel::pvpBattleFinished), LAST_LOOK);
 }

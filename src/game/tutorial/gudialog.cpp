@@ -10,6 +10,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/apps.h"
 #include "game/ui/goesonmark.h"
+#include "game/ui/spokenline.h"
 #include "runtime/base/errors.h"
 #include "runtime/display/motion.h"
 
@@ -23,17 +24,6 @@ constexpr float BESIDE_PORTRAIT = 350, NAME_TOP = 14, TEXT_TOP = 50, TEXT_WIDTH 
 constexpr float MARK = 830, MARK_TOP = 150;
 constexpr double BETWEEN_LINES = 0.1;   // seconds
 constexpr int ROW_WITHOUT_TOWN = 9;     // of the guide: its story hides the town
-
-// Lines of about the same length: no last sign stands alone.
-void balance(Label* text) {
-    constexpr float STEP = 11;
-    text->setLineWidth(TEXT_WIDTH);
-    const float height = text->textHeight();
-    float width = TEXT_WIDTH;
-    do text->setLineWidth(width -= STEP);
-    while (text->textHeight() == height && width > STEP);
-    text->setLineWidth(width + STEP);
-}
 
 }   // namespace
 
@@ -65,8 +55,7 @@ void GuDialog::createDialog() {
     const std::string own = userVo_->sexHero == 1 ? "hero_mid_nanzhujue.png" : "hero_mid_nvzhujue.png";
     portrait_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + (isPlayer ? own : now->uiName));
     name_->setText(isPlayer ? userVo_->userName : now->roleName);
-    text_->setMarkup(now->language);
-    balance(text_);
+    speak(text_, now->language, TEXT_WIDTH);
 
     const bool isLeft = stepId % 2 == 1;
     const auto right = static_cast<float>(Core::stage()->scaledWidth()),

@@ -81,6 +81,12 @@ const Display* tappable(const Display* under, std::string_view name) {
     return nullptr;
 }
 
+bool isShown(const Display* under, std::string_view name) {
+    return under->visible() && (under->name == name || std::ranges::any_of(under->children(), [=](const auto& child) {
+                                    return isShown(child, name);
+                                }));
+}
+
 }   // namespace
 
 WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
@@ -105,12 +111,16 @@ const TaskVo* WayFinger::task() const {
 WayFinger::Names WayFinger::way(const TaskVo& task) const {
     if (task.ifCanComplete) return {"TaskAwardBtn", "newBtn_btnTask", "returnButton"};
 
+    const auto link = splitList(task.jump_guide, '^');
+    const bool isStage = task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3;
+    // The task's own button has led him to the map, and an arrow there says where to go.
+    if (isStage && isShown(Core::stage(), "mcArrow")) return road(toInt(readNumber(link[2])));
+
     if (const std::string place = freePlace(); !place.empty())
         return {"btn_begin", "heroListCellBackMovie", place, "newBtn_btnDeploy", "returnButton"};
 
     Names names;
-    const auto link = splitList(task.jump_guide, '^');
-    if (task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3) {
+    if (isStage) {
         const HeroVo* const hero = toInt(readNumber(task.task_id)) < DRESSING ? nullptr : whoCouldWearMore();
         if (hero) return {"btn_begin", dressing(*hero), "newBtn_btnDeploy", "returnButton"};
         names = road(toInt(readNumber(link[2])));

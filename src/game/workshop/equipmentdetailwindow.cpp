@@ -1,5 +1,6 @@
 #include "game/workshop/equipmentdetailwindow.h"
 
+#include "game/common/functiontype.h"
 #include "game/common/gameclock.h"
 #include "game/common/heroevents.h"
 #include "game/common/heroqualityflag.h"
@@ -19,7 +20,7 @@ using namespace layout;
 namespace {
 
 constexpr int WINGS = 6;
-constexpr float WIDTH = 540, HEIGHT = 560, PAGE_X = 50, PAGE_Y = 152;
+constexpr float WIDTH = 540, HEIGHT = 560, PAGE_X = 50, PAGE_Y = 152, TAB = 120;
 
 int numberOf(const std::string& id) { return toInt(readNumber(id)); }
 
@@ -31,8 +32,13 @@ const Layout EquipmentDetailWindow::LAYOUT{"base_ui2_gpu", {
     slice("heroListBackImage", {28, 138, WIDTH - 56, HEIGHT - 164}),
     slice("fullscreenBorderImage", {0, 0, WIDTH, HEIGHT}).untouchable(),
     control<ItemIcon>({40, 36}).as(&EquipmentDetailWindow::icon_),
-    label({142, 38, 360}, {.size = 24, .bold = true}).as(&EquipmentDetailWindow::name_),
-    label({142, 74, 360}, {.size = 18}).as(&EquipmentDetailWindow::attributes_),
+    label({142, 30, 360}, {.size = 24, .bold = true}).as(&EquipmentDetailWindow::name_),
+    label({142, 64, 360}, {.size = 18}).as(&EquipmentDetailWindow::attributes_),
+    group({142, 94}, {
+        button("stepsTab", {}).as(&EquipmentDetailWindow::stepsTab_).click(&EquipmentDetailWindow::checkShowView),
+        button("gemsTab", {TAB, 0}).as(&EquipmentDetailWindow::gemsTab_).click(&EquipmentDetailWindow::showGeomView),
+        button("gildTab", {2 * TAB, 0}).as(&EquipmentDetailWindow::gildTab_).click(&EquipmentDetailWindow::showDujinView),
+    }).as(&EquipmentDetailWindow::tabs_),
     control<EquipmentQianghuaContent>({PAGE_X, PAGE_Y}).as(&EquipmentDetailWindow::equipmentQianghuaContent)
         .on(StepPreview::LEAVES, &EquipmentDetailWindow::hideView),
     control<EquipmentYuyiContent>({PAGE_X, PAGE_Y}).as(&EquipmentDetailWindow::equipmentYuyiContent)
@@ -105,6 +111,14 @@ void EquipmentDetailWindow::checkShowView() {
 
 void EquipmentDetailWindow::showPage(const EquipmentContent* shown) {
     for (EquipmentContent* page : pages()) page->setVisible(page == shown);
+    const auto isOpen = [this](int feature) { return checkModel->checkFunctionOpen(std::to_string(feature)); };
+    gemsTab_->setVisible(isOpen(FunctionType::BAO_SHI_XIANG_QIAN));
+    gildTab_->setVisible(isOpen(FunctionType::DU_JIN));
+    const bool isWings = shown == equipmentYuyiContent;   // these are only strengthened
+    tabs_->setVisible(shown && !isWings && (gemsTab_->visible() || gildTab_->visible()));
+    gemsTab_->setEnabled(shown != equipmentGemoContent);
+    gildTab_->setEnabled(shown != equipmentDujinContent);
+    stepsTab_->setEnabled(!gemsTab_->enabled() || !gildTab_->enabled());
 }
 
 // ---- another piece in its place

@@ -54,9 +54,12 @@ private:
 
     ItemIcon* icon_ = nullptr;
     Label *name_ = nullptr, *attributes_ = nullptr;
+    Display* tabs_ = nullptr;
+    GpuReelButton *stepsTab_ = nullptr, *gemsTab_ = nullptr, *gildTab_ = nullptr;
     FrameClip *strengthened_ = nullptr, *gilded_ = nullptr, *rankedUp_ = nullptr;
     Ref<ItemSelectWindow> picker_;
     Ref<GeomSelectWindow> geomSelectWindow;
+    Inject<CheckModel> checkModel;
 };
 
 class EquipmentDetailWindowMediator : public Mediator<EquipmentDetailWindow> {

@@ -70,9 +70,10 @@ void DesktopChannel::pay(const Payment& payment) {
     ask(Kind::PAY, "支付", "支付 " + Value(payment.amount).asText() + " 元？", {"支付", "取消"});
 }
 
-// Whatever else is being asked: that waits below.
+// Whatever else is being asked waits below, and so does a fight.
 void DesktopChannel::exit() {
     if (leaving_) return;
+    played_ = std::exchange(program()->loop->game->running, false);
     leaving_ = make<DeviceDialog>("离开", "要离开游戏吗？", std::vector<std::string>{"离开", "再玩一会儿"});
     listen(leaving_, DeviceDialog::ANSWER, &DesktopChannel::onLeave);
     program()->loop->overlay->addChild(leaving_);
@@ -80,6 +81,7 @@ void DesktopChannel::exit() {
 
 void DesktopChannel::onLeave(int button) {
     leaving_ = nullptr;
+    if (played_) program()->loop->game->running = true;
     tell(Kind::EXIT, button == 0 ? EXIT_CONFIRMED : PLAYS_ON);
 }
 
@@ -105,7 +107,13 @@ void DesktopChannel::onAnswer(int button) {
     else tell(Kind::PAY, yes ? SUCCESS : FAILED);
 }
 
-void DesktopChannel::onPaid(HttpReply& reply) { tell(Kind::PAY, reply.error.empty() ? SUCCESS : FAILED); }
+void DesktopChannel::onPaid(HttpReply& reply) {
+    const bool paid = reply.error.empty();
+    if (!paid)
+        program()->loop->overlay->addChild(
+            make<DeviceDialog>("支付", "支付没有成功，请检查网络后再试", std::vector<std::string>{"确定"}));
+    tell(Kind::PAY, paid ? SUCCESS : FAILED);
+}
 
 void DesktopChannel::report(const Report& report) {
     program()->loop->timers->after(0, bind(&DesktopChannel::tell, report.kind, report.status));

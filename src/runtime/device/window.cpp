@@ -35,7 +35,6 @@ bool seenByNobody() {
 }   // namespace
 
 Window::Window(MainLoop* loop, const char* title) : loop_(loop) {
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C in the terminal ends the game, without asking the player
     SDL_InitSubSystem(SDL_INIT_VIDEO);
     if (seenByNobody()) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);

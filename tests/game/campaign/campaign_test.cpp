@@ -49,7 +49,7 @@ TEST_F(Campaign, TheMapHasAPointForEachStageFirstAndThenForEachBoss) {
     const struct {
         int stage;
         const char* name;
-    } names[] = {{7, "hill1-1"}, {10, "hill1"}, {11, "hill2-1"}, {14, "hill2"}};
+    } names[] = {{6, "yard-6"}, {7, "hill1-1"}, {10, "hill1"}, {11, "hill2-1"}, {14, "hill2"}};
     for (const auto& [stage, name] : names) EXPECT_EQ(ground->levelMapName(stage), name);
     EXPECT_FALSE(ground->levelMapName(16));
 }

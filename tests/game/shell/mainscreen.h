@@ -70,20 +70,16 @@ protected:
     }
 };
 
-// The rows that the bars ask for. Every feature is open until a test closes it.
+// The game's own list of features. Every one is open until a test closes it.
 class TownTables : protected Tables {
 protected:
     TownTables() {
         fill(store->expInfoDic, &ExpInfo::level, "level,user_exp\n9,900\n10,1200\n35,9100\n");
-        for (const char* id :
-             {"4002", "4003", "6002", "4005", "6003", "4004", "6004", "3013", "5004", "3001", "3004"}) {
-            const auto row = make<OpenListInfo>();
-            row->id = id;
-            row->taskId = "0";
-            store->openListInfoDic.put(id, row);
-        }
+        for (const TableStep& step : tableSteps())
+            if (std::string_view(step.table) == "openList") step.compiled(step.file, *store);
+        for (const auto& [id, row] : store->openListInfoDic) row->taskId = "0", row->levelId = 0;
     }
-    void close(const char* feature) { store->openListInfoDic[feature]->taskId = "77"; }
+    void close(const Key& feature) { store->openListInfoDic[feature]->taskId = "77"; }
 };
 
 }   // namespace zenka

@@ -8,6 +8,7 @@
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/written.h"
 
+#include <set>
 #include <unistd.h>
 
 namespace zenka {
@@ -16,44 +17,7 @@ namespace {
 class MainScreen : protected TownTables, public UiScene {
 protected:
     MainScreen() {
-        cache("base_ui_gpu", {{"newUI_touxiangBack", 340, 122},
-                              {"VipButton", 96, 42, 4},
-                              {"VIP", 96, 42, 9},
-                              {"LVIcon", 36, 30},
-                              {"FightIcon", 32, 32},
-                              {"newBtn_btnGetGift", 82, 86, 4},
-                              {"newBtn_btnOnline", 82, 86, 4},
-                              {"newBtn_btnSevenGift", 82, 86, 4},
-                              {"newBtn_btnOpenServer", 82, 86, 4},
-                              {"imgGet", 82, 31},
-                              {"newTip", 34, 42, 9},
-                              {"btnChat", 76, 76, 4},
-                              {"newBtn_btnDeploy", 72, 86, 4},
-                              {"newBtn_btnFriend", 72, 86, 4},
-                              {"newBtn_btnYoujian", 72, 86, 4},
-                              {"newBtn_btnBag", 72, 86, 4},
-                              {"newBtn_btnHero", 72, 86, 4},
-                              {"newBtn_btnQianghua", 72, 86, 4},
-                              {"newBtn_btnSystem", 72, 86, 4},
-                              {"newBtn_btnSoul", 72, 86, 4},
-                              {"newBtn_btnHunt", 90, 90, 4},
-                              {"newBtn_btnActive", 90, 90, 4},
-                              {"newBtn_btnFuben", 90, 90, 4},
-                              {"newBtn_btnJingjichang", 90, 90, 4},
-                              {"newTaskTip", 40, 50, 9},
-                              {"newTaskFinishTip", 40, 50, 9}});
-        cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46},
-                               {"fullscreenRedBackImage", 107, 107},
-                               {"fullscreenBorderImage", 181, 277},
-                               {"line", 400, 5},
-                               {"popContentShadow", 460, 118},
-                               {"process1BackImage", 24, 26},
-                               {"process0BarImage", 21, 26},
-                               {"kaiguanButton", 108, 50, 2},
-                               {"morenshezhiButton", 170, 60, 4},
-                               {"fanhuiyouxiButton", 170, 60, 4}});
-        cache("new_userLevelUp_gpu",
-              {{"ResStar", 490, 230}, {"ResTitle", 380, 84}, {"ResMan", 180, 270}, {"ResTrangle", 34, 30}});
+        cacheDrawn({"base_ui_gpu", "base_ui2_gpu", "new_userLevelUp_gpu"}, SIZES);
         SYS::apps = root->addChild(make<Apps>());
         std::filesystem::create_directories(folder);
         device->dataFolder = folder;
@@ -170,17 +134,21 @@ TEST_F(MainScreen, WithoutItsPicturesANewLevelLocksNobodyOut) {
 }
 
 TEST_F(MainScreen, TheBottomBarHasTheFeaturesThatAreOpen) {
-    for (const char* feature : {"4002", "4003", "4005", "4004"}) close(feature);
+    const std::set<int> closed{4002, 4003, 4005, 4004};
+    for (const int feature : closed) close(feature);
     BottomActionView* const bar = show<BottomActionView>();
-    std::string places;
-    for (const auto& [id, button] : bar->list)
-        if (button->visible()) places += std::to_string(id) + ":" + std::to_string(std::lround(button->x())) + " ";
-    EXPECT_EQ(places, "6002:0 6003:76 6004:152 ");
-    EXPECT_EQ(bar->reWidth, 228);
+    float width = 0;   // of those that are open, side by side
+    for (const auto& [id, button] : bar->list) {
+        EXPECT_EQ(button->visible(), !closed.contains(id)) << id;
+        if (!button->visible()) continue;
+        EXPECT_EQ(button->x(), width) << id;
+        width += 76;
+    }
+    EXPECT_EQ(bar->reWidth, width);
 
     bar->changeStatus(false);
     wait(0.6);
-    EXPECT_EQ(bar->ui->x(), 228);
+    EXPECT_EQ(bar->ui->x(), width);
     bar->changeStatus(true);
     wait(0.6);
 

@@ -18,6 +18,7 @@
 #include "game/tutorial/gnewfuncopenedview.h"
 #include "game/tutorial/gudialog.h"
 #include "game/tutorial/wayfinger.h"
+#include "game/ui/spokenline.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/tables.h"
 
@@ -73,6 +74,18 @@ protected:
 };
 
 }   // namespace
+
+TEST_F(FirstGuide, NoLineOfAStoryTearsAWordApart) {
+    for (const auto& [story, lines] : StaticInfoManager::getInstance()->dialogInfoDic)
+        for (const auto& [step, line] : lines) {
+            if (line->roleName.empty()) continue;   // the narrator's
+            Label label("", {.size = 22});
+            speak(&label, line->language, 446);
+            const std::string text = label.text();
+            EXPECT_EQ(label.lineCount(), 1u + static_cast<std::size_t>(std::ranges::count(text, '\n'))) << text;
+            EXPECT_LE(label.lineCount(), 4u) << text;
+        }
+}
 
 TEST_F(FirstGuide, AStoryGoesOnWithEachTapAndThenLeadsTheGuideOn) {
     tell({{"dialogId", "104"}});

@@ -116,6 +116,37 @@ TEST_F(TheBag, WhatAChestHoldsComesByMailToAFullBag) {
     picture("letter");
 }
 
+TEST_F(TheBag, WhatIsEarnedWhileItIsFullWaitsInTheMail) {
+    comeHome();
+    server->player([](server::Player& player) {
+        int cells = 0;
+        const Value all = player.bag();
+        for (const Value& row : all.list())
+            if (row["itemType"] != int{ItemType::EQUIPMENT}) row.set("itemCount", 0);
+            else if (row["userHeroId"] == -1) ++cells;
+        player.info().set("gridCount", cells);
+    });
+    restart();
+    comeHome();
+    tap("newBtn_btnGetGift");
+    ASSERT_TRUE(reach("每日登录礼包"));
+    wait(1);
+    tap("btnGet"), tap("btnGet");
+    ASSERT_TRUE(until([&] { return !shows("领取奖励"); }));
+    picture("gift");
+    tap("newBtn_btnYoujian");
+    ASSERT_TRUE(reach("背包装不下的"));
+    wait(1);
+    tap("ResGetBtn");
+    EXPECT_TRUE(reach("背包满了，先清一清"));
+    picture("letter");
+    tap("returnButton");
+    tap("btnChat");
+    EXPECT_TRUE(reach("寄到邮件里了"));
+    wait(2);
+    picture("chat");
+}
+
 TEST_F(TheBag, TheLastThingLeavesThePanel) {
     comeHome();
     auto& bag = *model<BackpackModel>();

@@ -72,7 +72,7 @@ TEST_F(Road, AStageThatStandsAloneShowsItsNameAndItsGround) {
     tap("CSM"), tap("mapBut1"), tap("point_1_3");
     ASSERT_TRUE(reach("stageName"));
     wait(1);
-    EXPECT_EQ(static_cast<Label*>(find("stageName"))->text(), "酱缸院");
+    EXPECT_EQ(static_cast<Label*>(find("stageName"))->text(), "3 酱缸院");
     picture("alone");
 }
 

@@ -148,6 +148,23 @@ TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
     }
 }
 
+// The task's own button leads to the map, though something to wear lies in the bag: arrow and hand name the same stage.
+TEST_F(FirstHour, TheHandPointsWhereTheTasksOwnButtonHasLed) {
+    enter();
+    createCharacter();
+    play([this] { return task() == "1005" && shows("JumpButton"); }, 600);
+    ASSERT_FALSE(BackpackModel::instance()->getEquipByType(0).empty());
+    wait(1);
+    tap("JumpButton");
+    ASSERT_TRUE(reach("point_1_3"));
+    wait(3);
+    picture("map");
+    const Display* const hand = find("WayFinger");
+    ASSERT_TRUE(hand);
+    const Display* const point = find("point_1_3");
+    EXPECT_TRUE(point->bounds(hand->parent()).contains({hand->x(), hand->y()}));
+}
+
 // A new account has no steps at all, and the program may end before the first one is behind the player.
 TEST_F(FirstHour, BeginsAgainWhereItWasLeft) {
     const auto forgetSteps = [](server::Player& player) { player.info().remove("guideStep"); };

@@ -210,7 +210,7 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     tap("resInviteBtn");
     EXPECT_TRUE(reach("邀请成功"));
     picture("sealed");
-    ASSERT_TRUE(until([&] { return user()->userFame == before + 150; }, 3600)) << "the others have come, and he sleeps";
+    ASSERT_TRUE(until([&] { return user()->userFame == before + 120; }, 3600)) << "the others have come, and he sleeps";
 }
 
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {

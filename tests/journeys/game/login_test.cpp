@@ -115,6 +115,14 @@ TEST_F(Login, WhoIsShortOfIngotsBuysSomeAndGoesOn) {
     picture("offers");
     press({340, 495}, {}, 0);   // the first of them
     ASSERT_TRUE(reach("支付 6 元"));
+    server->setReachable(false);
+    tap("支付");
+    ASSERT_TRUE(reach("支付没有成功"));
+    picture("not_paid");
+    server->setReachable(true);
+    tap("确定");
+    press({340, 495}, {}, 0);
+    ASSERT_TRUE(reach("支付 6 元"));
     tap("支付");
     ASSERT_TRUE(reach("你通过充值系统增加了60元宝"));
     tap("btnOk");

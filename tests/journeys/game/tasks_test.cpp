@@ -36,7 +36,7 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
 }
 
-// A gem that is made, a friend who is found: the town's mark knows at once, and so does the next evening.
+// A gem that is set, a friend who is found: the town's mark knows at once, and so does the next evening.
 TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     const auto claimable = [](const char* id) {
         const TaskVo* const task = model<TaskModel>()->getTaskVo(id);
@@ -54,8 +54,16 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     wait(1);
     tap("cell6");
     ASSERT_TRUE(reach("1级碎甲石"));
-    tap("btnHecheng");
+    tap("btnXiangqian");
+    ASSERT_TRUE(reach("heroUpdateButton"));
+    wait(1);
+    tap("slot1");
+    tap("gemsTab");
+    tap("yijiantihuanButton");
     EXPECT_TRUE(until([&] { return claimable(GEM); }));
+    wait(1);
+    press({20, 620}, {}, 0.1);   // beside the piece
+    wait(1);
     tap("returnButton");
     wait(1);
 

@@ -12,6 +12,22 @@ class TheWorkshop : public PackageJourney {
 protected:
     explicit TheWorkshop(ScreenSize screen = {}) : PackageJourney(screen) {}
 
+    // In the town, with as many stages behind him, and guide steps
+    void comeHomeFrom(int stage, const std::string& steps) {
+        server->player([&](server::Player& player) {
+            player.info().set("huntInfo", stage);
+            player.info().set("guideStep", steps);
+        });
+        restart();
+        comeHome();
+    }
+    void openWeapon() {
+        tap("newBtn_btnDeploy");
+        ASSERT_TRUE(reach("heroUpdateButton"));
+        wait(1);
+        tap("slot1");
+        wait(1);
+    }
     static const EquipmentVo* weapon() {
         const auto& heroes = model<HeroModel>()->starArr();
         return dynamic_cast<EquipmentVo*>(BackpackModel::getBagItemVo(heroes.front()->heroEquip[0]));
@@ -25,11 +41,7 @@ protected:
 
 TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
     comeHome();
-    tap("newBtn_btnDeploy");
-    ASSERT_TRUE(reach("heroUpdateButton"));
-    wait(1);
-    tap("slot1");
-    wait(1);
+    openWeapon();
     picture("weapon");
     const EquipmentVo* const before = weapon();
     ASSERT_TRUE(before);
@@ -84,17 +96,46 @@ TEST_F(TheWorkshop, APieceIsStrengthenedUntilItRisesInRank) {
     EXPECT_TRUE(until([&] { return !shows("middleQianghua"); }));
 }
 
-// No button leads to these two pages yet.
+TEST_F(TheWorkshop, AWornPieceHasATabForGemsOnceTheGuideSpeaksOfThemAndLaterOneForGilding) {
+    comeHome();
+    comeHomeFrom(13, "1,2,3,4,5,6,7,8,9,10,11,12,13,14");
+    openWeapon();
+    EXPECT_TRUE(shows("smallQianghuaButton"));
+    EXPECT_FALSE(shows("stepsTab") || shows("gemsTab") || shows("gildTab"));
+    picture("before");
+
+    comeHomeFrom(14, "1,2,3,4,5,6,7,8,9,10,11,12,13,14");
+    ASSERT_TRUE(reach("满满一屉宝石"));
+    wait(1);
+    picture("scene");
+    tap("GuDialog");
+    openWeapon();
+    EXPECT_FALSE(shows("gildTab"));
+    picture("gems-only");
+    tap("gemsTab");
+    tap("hole1");
+    wait(1);
+    tap("LV1");
+    EXPECT_TRUE(until([] { return weapon()->equipHoleObj.contains("1"); }));
+
+    comeHomeFrom(46, "1,2,3,4,5,6,7,8,9,10,11,12,13,14,15,16,17,18,19,20,21,22,23,24");
+    openWeapon();
+    tap("gildTab");
+    tap("bigDujinButton");
+    EXPECT_TRUE(until([] { return weapon()->starlevel == 1; }));
+}
+
 TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     comeHome();
-    auto* const piece = const_cast<EquipmentVo*>(weapon());
-    EquipmentDetailWindow* const window = SYS::apps->addChild(make<EquipmentDetailWindow>());
-    window->resetEquip(piece);
-    window->showFromRight();
-    wait(1);
-    window->showDujinView();
+    openWeapon();
+    const EquipmentVo* const piece = weapon();
+    tap("gildTab");
+    wait(0.3);
     picture("gild");
-    window->showGeomView();
+    tap("bigDujinButton");
+    EXPECT_TRUE(until([&] { return piece->starlevel == 1; }));
+    wait(1.5);
+    tap("gemsTab");
     wait(0.3);
     picture("gems");
 
@@ -102,7 +143,7 @@ TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     tap("yijiantihuanButton");
     EXPECT_TRUE(until([&] { return piece->equipHoleObj.size() > before; }));
     wait(1.5);
-    window->showGeomView();
+    tap("gemsTab");
     wait(0.3);
     picture("gems-set");
     tap("upgradeGem");

@@ -5,6 +5,8 @@
 
 #include "runtime/display/touch.h"
 
+#include <optional>
+
 namespace zenka::battle {
 
 class MouseEventManager : public Object {

@@ -57,8 +57,8 @@ const Layout SELECT{FIGHT, {
 
 const Layout AWARD{ENDLESS, {
     image("endLessAwardUI", {}),
-    image("jinbiIconImage", {14, 24}),
-    text("0", {64, 34, 100}, TEXT).as(&EndLessAwardBar::moneyText),
+    image("jinbiIconImage", {10, 7}),
+    text("0", {60, 17, 84}, TEXT).as(&EndLessAwardBar::moneyText),
 }};
 // clang-format on
 

@@ -107,17 +107,16 @@ void BattleGuilderView::aim() {
     step_ = Step::AIM;
     if (lesson_.isPainted) {
         pointAt(target, PAINT_HOLE, PAINT_HOLE);
-        put("Dazhao6TipMC", target);
-        put("JiNengShiFaTishi", {target.x - 40, std::max(40.f, target.y - PAINT_HOLE / 2 - 20)});
-        return;
+        return put("Dazhao6TipMC", target);   // which says what to do
     }
     pointAt(target, STRIKE_HOLE, HIT);
     if (aimed_ > 0) put("Nirvana_33_Leidianqiu", lesson_.targets[aimed_ - 1]);
     put("SkillCastingTipSkin", target);
     put("JianTouTishi", {target.x, target.y - ABOVE - 40});
     const auto width = static_cast<float>(Core::stage()->scaledWidth());
-    const float beside = STRIKE_HOLE / 2 + 88;   // half of the caption
-    put("JiNengShiFaTishi", {target.x + beside * (target.x + beside + 88 > width ? -1.f : 1.f), target.y});
+    constexpr float HALF_CAPTION = 56, BESIDE = STRIKE_HOLE / 2 + HALF_CAPTION;
+    const bool hasRoom = target.x + BESIDE + HALF_CAPTION <= width;
+    put("JiNengShiFaTishi", {target.x + (hasRoom ? BESIDE : -BESIDE), target.y});
 }
 
 void BattleGuilderView::pointAt(Point middle, float hole, float hit) {

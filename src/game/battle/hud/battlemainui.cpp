@@ -28,7 +28,7 @@ namespace {
 // From the top of the hero bar to that of the build buttons
 constexpr float BUTTONS_OPEN = 30, BUTTONS_CLOSED = 60;
 constexpr float FROM_EDGE = 26;
-constexpr float BELOW_THE_BARS = 52, AWARD_SIZE = 0.7f;
+constexpr float BELOW_THE_BARS = 58, AWARD_SIZE = 0.7f;
 }   // namespace
 
 BattleMainUI::BattleMainUI() {
@@ -109,6 +109,7 @@ void BattleMainUI::showEndlessUI() {
     playerMsgBar->showEndlessUI();
     beginFunctionBar->showEndlessUI();
     endLessAwardBar->setScale(AWARD_SIZE);
+    endLessAwardBar->setTouchable(false);
     endLessGuWu->setX(490);
     addChild(endLessAwardBar);
     addChild(jinduBar);
@@ -129,7 +130,7 @@ void BattleMainUI::resize(float width, float height) {
     if (startTip_) placeStartTip();
 
     endLessGuWu->setY(height - beginFunctionBar->height());
-    endLessAwardBar->moveTo((width - endLessAwardBar->width()) / 2, BELOW_THE_BARS);
+    endLessAwardBar->moveTo(width - endLessAwardBar->width() - 8, BELOW_THE_BARS);
     unitMsgBar->moveTo(beginFunctionBar->x() + 10 - unitMsgBar->width(), 5);
 }
 

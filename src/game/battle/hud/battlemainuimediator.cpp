@@ -216,7 +216,6 @@ void BattleMainUIMediator::innerStartBattle() {
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();
     ui().waveLayer->setVisible(false);
     userDataModel->announceWave();
-    initBigEffect();
     if (session().isEndless) playMotionComplete();
     else view->showMotion(session().waveId(), session().lastWaveId);
 }
@@ -267,10 +266,9 @@ void BattleMainUIMediator::waitOK() {
     setStart(false);
     if (ui().selectTowerBar->visible()) hideSelectTowerBarHandler();   // it has started by itself
     ui().beginWaveBattle();
-    if (session().isFirst) {
-        ui().hideBeginFunctionBar();
-        initBigEffect();
-    }
+    if (session().isFirst) ui().hideBeginFunctionBar();
+    if (session().isEndless) userDataModel->setEndlessGuWuShowStatus(1);
+    initBigEffect();
     if (!isCommon() || session().levelId() == MAP_WITHOUT_BIG_EFFECTS) return;
     after(giveSkillLesson(), bind(&BattleMainUIMediator::showBigEffects));
 }

@@ -23,6 +23,7 @@ class MapBuildPointModel;
 class MapMonsterModel;
 class IWaves;
 class ITowers;
+class WaveWonView;
 class TowerVo;
 
 struct BattleUIEvent : MyEvent {
@@ -103,8 +104,8 @@ private:
     void onFailInWave();
     void onWaveAgain() { endWaveBattle(); }
     void onLastWave();
-    void showWon(const Ref<Display>& panel);
-    void revealWon(Display* panel);
+    void showWon(const Ref<WaveWonView>& panel);
+    void revealWon(WaveWonView* panel);
     void clearWave();
     void endWaveBattle();
     void showEndlessRewards();

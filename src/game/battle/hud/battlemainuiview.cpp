@@ -84,7 +84,7 @@ void BattleMainUIView::reSize() {
                height = static_cast<float>(Core::stage()->scaledHeight());
     ui->resize(width, height);
     bigEffectButtonList->reSize(height);
-    bossBloodListComponent->reSize(width, height);
+    bossBloodListComponent->reSize(width, ui->playerMsgBar->x() + ui->playerMsgBar->width());
     handBookListComponent->reSize(width, height);
 }
 

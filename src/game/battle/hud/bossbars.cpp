@@ -14,15 +14,15 @@ using namespace layout;
 
 namespace {
 
-constexpr float CELL_WIDTH = 594, BOSS_PITCH = 65, BAR = 487;
+constexpr float BOSS_PITCH = 65, BAR = 487;
 constexpr float FILL = BAR - 6;   // full
 
 // clang-format off
 const Layout BOSS{"ui_fight_gpu", {
     image("bossBarShadow", {}),
-    stretched("barBack", {10, 0, 30, 20}, {86, 56, BAR}),
-    stretched("bar1", {4, 0, 4, 14}, {89, 59, FILL}).as(&BossBloodComponentListCell::fill),
-    control<ItemIcon>({14, 6, 70, 72}).as(&BossBloodComponentListCell::icon),
+    stretched("barBack", {10, 0, 30, 26}, {86, 56, BAR}),
+    stretched("bar1", {4, 0, 4, 20}, {89, 59, FILL}).as(&BossBloodComponentListCell::fill),
+    control<ItemIcon>({30, 43, 52, 52}).as(&BossBloodComponentListCell::icon),
 }};
 // clang-format on
 
@@ -74,12 +74,17 @@ void BossBloodListComponent::removeAll() {
     while (!cells().empty()) cells().back()->dispose();
 }
 
-// Small: the field lies behind them.
-void BossBloodListComponent::reSize(float width, float) {
-    constexpr float SIZE = 0.6f;
-    setScale(SIZE);
-    cells_->setY(60 / SIZE);
-    setX((width - CELL_WIDTH * SIZE) / 2);
+// Small, and beside the upper bars if there is room, or else below them: the field lies behind it all.
+void BossBloodListComponent::reSize(float width, float barsEnd) {
+    constexpr float LARGEST = 0.6f, SMALLEST = 0.38f;
+    constexpr float LEFT = 80, WIDTH = 543, MIDDLE = 69;   // of what is seen of a bar, in the list's own units
+    constexpr float BESIDE = 34, BELOW = 72, GAP = 10;
+    const float room = (width - barsEnd - 2 * GAP) / WIDTH;
+    const bool beside = room >= SMALLEST;
+    const float size = beside ? std::min(room, LARGEST) : LARGEST;
+    setScale(size);
+    setX((beside ? barsEnd + GAP : (width - WIDTH * size) / 2) - LEFT * size);
+    cells_->setY((beside ? BESIDE : BELOW) / size - MIDDLE);
     arrange();
 }
 

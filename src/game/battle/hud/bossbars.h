@@ -38,7 +38,7 @@ public:
 
     void addBossBlood(MapMonsterVo* monster);
     void removeAll();
-    void reSize(float width, float height);
+    void reSize(float width, float barsEnd);   // where the upper bars end on the right
     const std::vector<Ref<Display>>& cells() const { return cells_->children(); }
 
 private:

@@ -2,6 +2,7 @@
 
 #include "game/battle/core/battlemainuievent.h"
 #include "game/common/battletomoduleevent.h"
+#include "game/common/gameclock.h"
 #include "game/common/guiderevent.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/zenkaconfig.h"
@@ -13,6 +14,7 @@
 #include "game/resources/languagemanager.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/layout.h"
+#include "runtime/display/motion.h"
 
 namespace zenka::battle {
 
@@ -46,12 +48,20 @@ Layout layoutOf(float height) {
             text("掉    落", {0, height - 222, BOARD_WIDTH}, {.size = 22, .colour = 0xfe7901, .align = Align::CENTER}),
             group({40, height - 178}, {}).as(&WaveWonView::awards),
             button("btnOk", {170, height - 76}).as(&WaveWonView::btnClose),
-        }),
+        }).as(&WaveWonView::board),
     }};
     // clang-format on
 }
 
 const Layout MASK{{slice("popWindowAlphaMaskImage", {})}};
+
+void popIn(Display* thing, double delay) {
+    const float across = thing->width() / 2, down = thing->height() / 2;
+    thing->setPivot(across, down);
+    thing->moveTo(thing->x() + across, thing->y() + down);
+    thing->setScale(0);
+    gameClock()->tween(thing, 0.25, {toScale(1)}, {.ease = Ease::BACK_OUT, .delay = delay});
+}
 
 }   // namespace
 
@@ -59,7 +69,7 @@ CrossHeroItemUI::CrossHeroItemUI() {
     txtInfo = addChild(make<StrokeLabel>(TextStyle{.size = 16, .align = Align::CENTER}, 90.f, 20.f));
     txtInfo->setY(88);
     addChild(make<Quad>(EXP_WIDTH + 2, 8.f, 0x1a1008))->moveTo(2, 110);
-    fill_ = addChild(make<Quad>(0.f, 6.f, 0xffc83c));
+    fill_ = addChild(make<Quad>(EXP_WIDTH, 6.f, 0xffc83c));
     fill_->moveTo(3, 111);
     rose_ = addChild(make<StrokeLabel>(TextStyle{.size = 16, .colour = 0xffe26a, .align = Align::CENTER}, 90.f, 20.f));
     rose_->setY(65);   // at the foot of his picture
@@ -69,8 +79,16 @@ CrossHeroItemUI::CrossHeroItemUI() {
 void CrossHeroItemUI::showGain(unsigned gained, const HeroVo& hero, bool rose) {
     txtInfo->setText("EXP +" + std::to_string(gained));
     rose_->setVisible(rose);
-    const double next = hero.exp_next_level(), share = next > 0 ? std::min(1., hero.exp / next) : 1;
-    fill_->setSize(EXP_WIDTH * static_cast<float>(share), 6);
+    const auto shareOf = [next = static_cast<double>(hero.exp_next_level())](double exp) {
+        return next > 0 ? static_cast<float>(std::clamp(exp / next, 0., 1.)) : 1;
+    };
+    share_ = shareOf(hero.exp);
+    fill_->setScaleX(rose ? 0 : shareOf(static_cast<double>(hero.exp) - gained));
+}
+
+void CrossHeroItemUI::fill(double delay) {
+    gameClock()->tween(fill_, 0.5, {toScaleX(share_)}, {.ease = Ease::QUAD_OUT, .delay = delay});
+    if (rose_->visible()) popIn(rose_, delay + 0.3);
 }
 
 WaveWonView::WaveWonView(Value reply, const Kind& kind) : data_(std::move(reply)), kind_(kind) {
@@ -89,14 +107,36 @@ HeroCrossWaveUIView::HeroCrossWaveUIView(Value reply) : WaveWonView(std::move(re
 void WaveWonView::reInitData(const HeroModel& own) {
     if (kind_.heroes) addHeroes(own);
     const ZenkaConfig& config = *ZenkaConfig::getInstance();
-    if (const int exp = data_["addExp"].asInt()) addAward(config.EXP(), std::to_string(exp));
-    if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), std::to_string(gold));
+    if (const int exp = data_["addExp"].asInt()) addAward(config.EXP(), exp);
+    if (const int gold = data_[kind_.gold].asInt()) addAward(config.MONEY_GOLD(), gold);
     for (const Value& drop : data_[kind_.drops].list()) {
         const int count = drop["itemCount"].asInt();
         const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
-        if (count || kind_.emptyDrops)
-            addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", std::to_string(count));
+        if (count || kind_.emptyDrops) addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", count);
     }
+}
+
+void WaveWonView::arrive() {
+    constexpr double HEROES = 0.06, AWARDS = 0.08;   // seconds from one to the next
+    setVisible(true);
+    popIn(board, 0);
+    double delay = 0.2;
+    for (const auto& cell : heroes->children()) {
+        popIn(cell, delay);
+        static_cast<CrossHeroItemUI&>(*cell).fill(delay + 0.2);
+        delay += HEROES;
+    }
+    setCounted(0);
+    gameClock()->tween(this, 0.5, {to<&WaveWonView::counted, &WaveWonView::setCounted>(1)},
+                       {.ease = Ease::QUAD_OUT, .delay = delay + 0.2});
+    for (const auto& cell : awards->children()) popIn(cell, delay += AWARDS);
+    btnClose->setVisible(false);
+    gameClock()->after(delay + 0.2, bind(&WaveWonView::showButton));
+}
+
+void WaveWonView::showButton() {
+    btnClose->setVisible(true);
+    popIn(btnClose, 0);
 }
 
 void WaveWonView::addHeroes(const HeroModel& own) {
@@ -114,12 +154,20 @@ void WaveWonView::addHeroes(const HeroModel& own) {
     }
 }
 
-void WaveWonView::addAward(const std::string& picture, const std::string& count) {
+void WaveWonView::addAward(const std::string& picture, int count) {
     const auto place = static_cast<float>(awards->children().size());
     const auto cell = make<ItemIcon>();
     cell->loadPic(picture);
-    cell->setItemNum("+" + count);
+    cell->setItemNum("+" + std::to_string(count));
     awards->addChild(cell)->setX(place * (cell->backWidth() + 10));
+    counts_.push_back(count);
+}
+
+void WaveWonView::setCounted(float share) {
+    counted_ = share;
+    for (std::size_t i = 0; i < counts_.size(); ++i)
+        static_cast<ItemIcon&>(*awards->children()[i])
+            .setItemNum("+" + numberText(std::ceil(counts_[i] * static_cast<double>(share))));
 }
 
 CrossWaveUIMediator::CrossWaveUIMediator() {
@@ -146,7 +194,8 @@ void CrossWaveUIMediator::onTip() {
 }
 
 void CrossWaveUIMediator::onBeside() {
-    if (view->stage()->clock->now() - since_ >= RESULT_IS_READ) onOk();
+    const double now = view->stage()->clock->now();
+    if (now - std::exchange(since_, now) >= RESULT_IS_READ) onOk();
 }
 
 void CrossWaveUIMediator::onOk() {

@@ -22,10 +22,12 @@ class CrossHeroItemUI : public HeroQualityIcon {
 public:
     CrossHeroItemUI();
     void showGain(unsigned gained, const HeroVo& hero, bool rose);   // his experience, after he has got it
+    void fill(double delay);                                         // his bar, from where it was
     StrokeLabel* txtInfo = nullptr;
 
 private:
     Quad* fill_ = nullptr;
+    float share_ = 0;   // of the bar that is full in the end
     StrokeLabel* rose_ = nullptr;
 };
 
@@ -39,10 +41,12 @@ public:
     };
 
     void reInitData(const HeroModel& heroes);   // after they have got their experience
+    void arrive();                              // one thing after the other, the button last
     const Value& data() const { return data_; }
 
     GpuReelButton* btnClose = nullptr;
     MouseIntractiveSprite* backMovie = nullptr;
+    Display* board = nullptr;
     Display* heroes = nullptr;
     Display* awards = nullptr;
 
@@ -51,11 +55,16 @@ protected:
 
 private:
     void addHeroes(const HeroModel& own);
-    void addAward(const std::string& picture, const std::string& count);
+    void addAward(const std::string& picture, int count);
+    void showButton();
+    float counted() const { return counted_; }
+    void setCounted(float share);   // the awards' numbers count up
     void onLeaving() { removeGuiderMC(); }
 
     const Value data_;
     const Kind& kind_;
+    std::vector<int> counts_;   // of the awards
+    float counted_ = 1;
 };
 
 class CrossWaveUIView : public WaveWonView {
@@ -68,8 +77,8 @@ public:
     explicit HeroCrossWaveUIView(Value reply);
 };
 
-// So long the last taps of a fight, meant for a skill, don't close its result.
-constexpr double RESULT_IS_READ = 0.8;   // seconds
+// A tap beside the panel closes it only after so long a rest: the last ones of a fight are meant for a skill.
+constexpr double RESULT_IS_READ = 2;   // seconds
 
 class CrossWaveUIMediator : public Mediator<WaveWonView> {   // of both
 public:
@@ -82,7 +91,7 @@ private:
     void onBeside();
     void onOk();
 
-    const double since_ = view->stage()->clock->now();
+    double since_ = view->stage()->clock->now();   // of the last tap that came too early
     Inject<UserDataModel> userDataModel;
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;

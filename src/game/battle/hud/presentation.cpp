@@ -6,6 +6,7 @@
 #include "game/tables/guide.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/layout.h"
+#include "game/ui/spokenline.h"
 
 namespace zenka::battle {
 
@@ -15,6 +16,7 @@ namespace {
 
 constexpr float BOX_HEIGHT = 172, BOX_WIDTH = 800;
 constexpr float PORTRAIT = 300;   // room for the speaker
+constexpr float TEXT_WIDTH = BOX_WIDTH - PORTRAIT - 30;
 
 const TextStyle NAME{.size = 24, .colour = 0xffd97a}, LINE{.size = 22};
 
@@ -23,12 +25,12 @@ const Layout BOXES{{
     group({}, {
         slice("heroListBackImage", {6, 0, BOX_WIDTH, BOX_HEIGHT - 8}),
         label({PORTRAIT, 22, 300}, NAME).named("name_txt"),
-        label({PORTRAIT, 60, BOX_WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
+        label({PORTRAIT, 60, TEXT_WIDTH}, LINE).named("dialog_txt"),
     }).named("StoryLeftBackground"),
     group({}, {
         slice("heroListBackImage", {-6 - BOX_WIDTH, 0, BOX_WIDTH, BOX_HEIGHT - 8}),
         label({24 - BOX_WIDTH, 22, 300}, NAME).named("name_txt"),
-        label({24 - BOX_WIDTH, 60, BOX_WIDTH - PORTRAIT - 30}, LINE).named("dialog_txt"),
+        label({24 - BOX_WIDTH, 60, TEXT_WIDTH}, LINE).named("dialog_txt"),
     }).named("StoryRightBackground"),
 }};
 // clang-format on
@@ -56,7 +58,7 @@ void DialogPanel::update(int step, const std::string& name, const std::string& m
     right.box->setVisible(!isLeft);
     const Box& box = isLeft ? left : right;
     box.name_txt->setText(name);
-    box.dialog_txt->setMarkup(markup);
+    speak(box.dialog_txt, markup, TEXT_WIDTH);
     portrait_->unload();
     portrait_->setScaleX(isLeft ? 1 : -1);   // he looks at the other one
     portrait_->moveTo(isLeft ? -40 : 40, -185);

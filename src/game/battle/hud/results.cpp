@@ -24,7 +24,7 @@ void BattleMainUIMediator::onHeroCrossWave(const Value& reply) {
 }
 
 // After a moment, when the field has come to rest.
-void BattleMainUIMediator::showWon(const Ref<Display>& panel) {
+void BattleMainUIMediator::showWon(const Ref<WaveWonView>& panel) {
     constexpr double REST = 0.1;   // seconds, whether or not the game stands still
     panel->setVisible(false);
     view->layer_popUp->addChild(panel);
@@ -32,8 +32,8 @@ void BattleMainUIMediator::showWon(const Ref<Display>& panel) {
     program()->loop->timers->after(REST, bind(&BattleMainUIMediator::revealWon, panel.get()));
 }
 
-void BattleMainUIMediator::revealWon(Display* panel) {
-    panel->setVisible(true);
+void BattleMainUIMediator::revealWon(WaveWonView* panel) {
+    panel->arrive();
     view->reSize();
 }
 
@@ -67,6 +67,7 @@ void BattleMainUIMediator::clearWave() {
 // The state between two waves
 void BattleMainUIMediator::endWaveBattle() {
     ui().endWaveBattle();
+    userDataModel->setEndlessGuWuShowStatus(0);
     if (!userDataModel->ifAutoStart() && !userDataModel->outSign()) setStart(true);
 }
 

@@ -22,7 +22,9 @@ void GameMapMediator::addTarget(BigEffectTargetVO& target) {
 
 // The player may have gone over to another skill: its aim is there before the old one hides.
 void GameMapMediator::onTargetHide(BigEffectTargetVO& target) {
-    if (target_.get() == &target) unlock();
+    if (target_.get() != &target) return;
+    target_ = nullptr;
+    unlock();
 }
 
 void GameMapMediator::onTargetPoint(BigEffectTargetVO& target) {

@@ -80,7 +80,7 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     Ref<Display> towerFunctionBar_;   // the selected tower's menu
     Ref<Display> mapPointSprite_;     // the free build points
 
-    Ref<BigEffectTargetVO> target_;   // the aim that was shown last
+    Ref<BigEffectTargetVO> target_;   // the aim that is shown
     std::vector<Ref<Display>> point33List_;
     Ref<UserSkillVO> painting_;   // the skill that the finger paints with
     bool isStartFirst_ = false;   // its time runs

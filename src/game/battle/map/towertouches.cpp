@@ -12,6 +12,7 @@ void GameMapMediator::onGroundTouch(const Touch& touch) {
 }
 
 void GameMapMediator::onTowerTouch(const Touch& touch, const Event& event) {
+    if (touch.phase == Touch::Phase::ENDED) isBigEffectLockMap_ = target_ || painting_;   // still, if he aims
     auto* const tower = static_cast<MapTowerVo*>(static_cast<MapTargetView&>(event.source).getMapTargetVo());
     if (!tower) return;         // it was sold under the finger
     constexpr float TAP = 10;   // units that a finger may slip

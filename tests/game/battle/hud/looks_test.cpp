@@ -134,8 +134,20 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
 
 TEST_P(HudLooks, AnEndlessBattle) {
     open(true);
+    save("endless-bar");
     tapButton(hud->ui->waveLayer->btn_build);
     save("endless");
+    tapButton(hud->ui->waveLayer->btn_build1);
+    place(2), lift(onScreen(2));
+    prepare(1);
+    showMonsters();
+    tapButton(hud->ui->beginFunctionBar->btn_begin);
+    rest(9);
+    hud->bossBloodListComponent->addBossBlood(monsters().front());
+    rest(0.5);
+    const Rect boss = hud->bossBloodListComponent->bounds(nullptr);
+    EXPECT_TRUE(boss.common(hud->ui->endLessAwardBar->bounds(nullptr)).empty());
+    save("endless-boss");
     tapButton(hud->ui->exitFunctionBar);
     rest(0.5);
     save("endless-exit");
@@ -168,9 +180,16 @@ TEST_P(HudLooks, ALesson) {
     tapRight();
     rest(0.6);
     save("lesson-strike");
+
+    BattleGuilderView::getInstance()->showJinengTip1_2({.place = 1, .targets = {{400, 300}}, .isPainted = true}, {});
+    tapRight();
+    rest(0.3);
+    save("lesson-brush");
+    tapRight();
 }
 
-INSTANTIATE_TEST_SUITE_P(Screens, HudLooks, testing::Values(ScreenSize{960, 640}, ScreenSize{1280, 720}));
+INSTANTIATE_TEST_SUITE_P(Screens, HudLooks,
+                         testing::Values(ScreenSize{960, 640}, ScreenSize{1280, 720}, ScreenSize{1560, 720}));
 
 }   // namespace
 }   // namespace zenka::battle

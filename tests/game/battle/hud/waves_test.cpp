@@ -114,9 +114,13 @@ TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
     EXPECT_FALSE(won->visible());
     wait(0.2);
     EXPECT_TRUE(won->visible());
+    for (int i = 0; i < 3; ++i) {
+        tap({5, 5});
+        EXPECT_TRUE(popUp()) << "he still taps at skills";
+        wait(1.5);
+    }
+    wait(1);
     tap({5, 5});
-    EXPECT_TRUE(popUp()) << "the last tap of the fight";
-    press(won->btnClose);
     EXPECT_EQ(popUp(), nullptr);
     EXPECT_EQ(heard(), "");
     EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
@@ -132,7 +136,7 @@ TEST_F(HudWaves, ALostWaveCanBePlayedAgain) {
     turn();
     tap({5, 5});
     EXPECT_TRUE(popUp()) << "the last tap of the fight";
-    wait(1);
+    wait(2);
     tap({5, 5});
     EXPECT_EQ(popUp(), nullptr);
     EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
@@ -150,6 +154,7 @@ TEST_F(HudWaves, WavesThatStartByThemselvesAreCounted) {
     frames(24 * 5);
     EXPECT_EQ(heard(), "hidden go");
     EXPECT_EQ(popUp(), nullptr);
+    EXPECT_TRUE(hud->bigEffectButtonList->skillAt(0));
 }
 
 // ---- heroes on the finger

@@ -1,5 +1,6 @@
 // What the scene does with units: how monsters look, and what a finger on a tower opens.
 #include "game/battle/core/battlemainuievent.h"
+#include "game/battle/map/effects.h"
 #include "game/battle/map/mapmonsterview.h"
 #include "tests/game/battle/map/field.h"
 
@@ -29,6 +30,7 @@ protected:
         views.towerMenu = [](TowerVo&) -> Ref<Display> { return make<Menu>(); };
         views.ghostTower = [](SelectTowerDataVo*, MapBuildPointVo*) -> Ref<Display> { return make<Ghost>(); };
         current->mediate<ViewMediator>();
+        background = groundOf(760, 600);   // some of it is out of sight
         enter();
     }
     static void cachePage(const std::string& atlas, const std::string& list) {
@@ -95,6 +97,21 @@ TEST_F(Scenery, ATowerIsDraggedToAnotherPlaceOnlyBetweenWaves) {
     EXPECT_EQ(ghosts(40), 1);
     model<UserDataModel>().announceWave();
     EXPECT_EQ(ghosts(40), 1);
+}
+
+TEST_F(Scenery, AfterATapOnATowerTheMapFollowsTheFingerUnlessHeAims) {
+    const auto tower = build(1);
+    const auto follows = [&] {
+        const float before = scene().y();
+        drag({500, 500}, {500, 530}, 0.1), lift({500, 530});
+        return scene().y() != before;
+    };
+    tap(finger(*tower));
+    EXPECT_TRUE(follows());
+    const auto aim = make<BigEffectTargetVO>();
+    current->everywhere->raise(GameMapEvent::SHOWBIGEFFECTTARGET, *aim);
+    tap(finger(*tower));
+    EXPECT_FALSE(follows());
 }
 
 TEST_F(Scenery, AHurtMonsterHasAHealthBarUntilItDies) {
