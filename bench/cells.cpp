@@ -16,7 +16,7 @@
 namespace zenka {
 namespace {
 
-constexpr int PICTURES = 3000, CELLS = 500;
+constexpr int ROUNDS = 3000, CELLS = 500;
 
 void give(const std::string& atlas, const std::string& regions) {
     ZenkaTextureManager::getInstance()->cacheTextureByNameAndAltas(
@@ -45,7 +45,7 @@ void measure() {
 
     std::vector<double> spent;
     std::size_t allocating = 0;
-    for (int picture = 0; picture < PICTURES; ++picture) {
+    for (int picture = 0; picture < ROUNDS; ++picture) {
         const int step = picture % 120;
         const Point finger{200, 230 + 200 * std::sin(static_cast<float>(picture) / 19.1f)};
         if (step == 0) loop->input->press(finger);
@@ -63,7 +63,7 @@ void measure() {
     const auto seen = std::ranges::count_if(list->children(), [](const auto& cell) { return cell->visible(); });
     std::printf("%d cells, %td drawn: median %.3f ms, slowest in a hundred %.3f ms, slowest %.3f ms; %zu of %d "
                 "pictures allocate\n",
-                CELLS, seen, spent[PICTURES / 2], spent[PICTURES * 99 / 100], spent.back(), allocating, PICTURES);
+                CELLS, seen, spent[ROUNDS / 2], spent[ROUNDS * 99 / 100], spent.back(), allocating, ROUNDS);
 }
 
 }   // namespace

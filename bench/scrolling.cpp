@@ -15,7 +15,7 @@
 namespace zenka {
 namespace {
 
-constexpr int PICTURES = 3000;
+constexpr int ROUNDS = 3000;
 constexpr float LINE = 80;
 constexpr Point FINGER{100, 300};
 
@@ -80,7 +80,7 @@ void measure() {
                     {"500 lines, scrolling", {500, true}, true},
                     {"50 lines, scrolling", {50, true}, true},
                     {"500 lines, none hidden", {500, false}, true}};
-    for (int i = 0; i < PICTURES; ++i)
+    for (int i = 0; i < ROUNDS; ++i)
         for (Case& one : cases) {
             if (one.drags) one.window.drag();
             one.times.push_back(one.window.show());
@@ -88,7 +88,7 @@ void measure() {
     for (Case& one : cases) {
         std::ranges::sort(one.times);
         std::printf("%-24s median %6.2f us, slowest in a hundred %6.2f us, %d of %d pictures allocate\n", one.name,
-                    one.times[PICTURES / 2], one.times[PICTURES * 99 / 100], one.window.allocated, PICTURES);
+                    one.times[ROUNDS / 2], one.times[ROUNDS * 99 / 100], one.window.allocated, ROUNDS);
     }
 }
 

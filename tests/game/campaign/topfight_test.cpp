@@ -65,6 +65,7 @@ TEST_F(TopFight, StagesOpenWithTheCampaignAndOneAfterAnother) {
 
     elite->resetAllDataFun();
     EXPECT_EQ(states(), "110");
+    EXPECT_EQ(chapters[0]->restNum, 0);
     EXPECT_TRUE(elite->getTopFightVO(10001)->getCanSaodang());
 }
 

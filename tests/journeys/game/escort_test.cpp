@@ -37,10 +37,20 @@ TEST_F(Escort, ADragonIsChosenSentAndPaysWhenItArrives) {
     comeHome();
     openRoad();
     picture("road");
+    tap("btnCallDragon");
+    ASSERT_TRUE(reach("花费确认"));
+    wait(1);
+    picture("call");
+    tap("btnOk");
+    tap("btnOk");   // the purse asks, too
+    ASSERT_TRUE(reach("神龙来过了"));
+    wait(2);
+    picture("called");
     tap("btnStart");
     ASSERT_TRUE(reach("当前选择"));
     wait(1.5);
     picture("choice");
+    EXPECT_TRUE(shows("金币+1057")) << "half as much again as 700, and a hundredth for the dragon god";
     tap("btnCall");
     tap("btnOk");
     ASSERT_TRUE(reach("【金龙】"));
@@ -81,6 +91,8 @@ TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
     const auto others = road()->bibleOnRoadData();
     const auto victim = std::ranges::find_if(others, [](const auto& team) { return team.beRobTimes == 0; });
     ASSERT_NE(victim, others.end());
+    for (const auto& team : others)
+        if (!team.isMainPlayer) EXPECT_LE(team.robCoin, (team.robCoin + team.awardCoin) / 5) << "more of the weaker";
     tap(victim->showName);
     ASSERT_TRUE(reach("拦下" + victim->showName));
     wait(1);

@@ -54,6 +54,8 @@ TEST_F(HudWaves, AStartIsRefusedWithAReason) {
     place(2, 3);
     EXPECT_EQ(refusal(1, 50), "");
     EXPECT_EQ(refusal(4, 50), "");   // it asks for four, and the player has three
+    session().selectTowerVector.push_back(session().selectTowerVector.front());
+    EXPECT_EQ(refusal(4, 50), notAll);
 }
 
 TEST_F(HudWaves, TwoTapsStartOneWaveAfterItWasAnnounced) {
