@@ -2,6 +2,13 @@
 
 namespace zenka::server {
 
+int countIn(const Value& named) {
+    constexpr int MOST = 9999;
+    const int count = named.has() ? named.asInt() : 0;
+    check(count >= 0 && count <= MOST, IMPOSSIBLE);
+    return count;
+}
+
 std::map<std::string, Command>& Commands::all() {
     static std::map<std::string, Command> commands;
     return commands;

@@ -23,6 +23,8 @@ struct Done {
 };
 using Afterwards = void (*)(Player& player, const Done& done);
 
+int countIn(const Value& named);   // that a caller names; refuses what nobody has or does
+
 struct Commands {
     Commands(std::initializer_list<std::pair<const std::string, Command>> commands) { all().insert(commands); }
     static std::map<std::string, Command>& all();

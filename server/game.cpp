@@ -128,10 +128,10 @@ Value Game::login(const Call& call, const Value& asked) {
     Session session{.who = {call.server, userId}, .token = 100'000 + static_cast<int>(now_()) % 100'000, .name = {}};
     const std::string code = randomText();
     const Value reply = act(session.who, [&](Player& player) {
+        player.learn(0);   // the tables may ask for less than when he was here last
         const Value all = readJson(writeJson(player.state()));   // of its own: commands may go on changing the state
         all["UserInfo"].set("loginSession", code);
         all.set("zkToken", std::to_string(session.token));
-        all.set("nowTime", now_() * 1000);
         for (const LoginPart part : AtLogin::all()) part(player, all);
         session.name = player.info()["userNickName"].asText();
         return all;
@@ -201,6 +201,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
             states_[{who.server, who.userId}] = std::move(after);
         }
         common.keep();
+        if (reply.has()) tellStanding(player, reply);
     }
     street.goRound();
     return reply;
@@ -217,6 +218,11 @@ void Game::goOn() {
         change(who, [](Player& player) {
             for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
         });
+}
+
+Game::Who Game::find(int userId) const {
+    const auto found = std::ranges::find(sessions_, userId, [](const auto& each) { return each.second.who.userId; });
+    return found == sessions_.end() ? latest_ : found->second.who;
 }
 
 int Game::guildOf(const std::string& userId) {

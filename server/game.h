@@ -32,6 +32,7 @@ public:
         int server = 0, userId = 0;
     };
     Who latest() const { return latest_; }   // who has signed in last
+    Who find(int userId) const;              // ... and he, if this one isn't there
     void change(Who who, const std::function<void(Player&)>& deed);
     std::string nameOf(const std::string& userId) const;   // empty if he is not signed in
     int guildOf(const std::string& userId);                // 0: none

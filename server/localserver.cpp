@@ -375,9 +375,9 @@ void LocalServer::setSettled(bool settled) {
     else std::filesystem::remove(mark);
 }
 
-void LocalServer::player(const std::function<void(Player&)>& deed) {
+void LocalServer::player(const std::function<void(Player&)>& deed, int userId) {
     const std::lock_guard lock(parts_->mutex);
-    parts_->game->change(parts_->game->latest(), [&](Player& player) {
+    parts_->game->change(parts_->game->find(userId), [&](Player& player) {
         const Value before = readJson(writeJson(player.state()));
         deed(player);
         noteChanges("", before, player.state(), parts_->changedByHand);

@@ -51,8 +51,8 @@ public:
 
     // Who comes for the first time is a beginner, or of level 25 with nearly everything open.
     void setSettled(bool settled);
-    // The player who signed in last.
-    void player(const std::function<void(Player&)>& deed);
+    // The player who signed in last, or another one who is signed in.
+    void player(const std::function<void(Player&)>& deed, int userId = 0);
     // What such deeds have changed since he signed in, and his client cannot know: "UserInfo.userMoney", "HeroList" ...
     std::set<std::string> changedByHand() const;
     void say(const std::function<Value()>& record);   // a chat record, to everybody

@@ -190,6 +190,8 @@ Value Player::piece(const Value& userPackageId) const {
 void Player::learn(double experience) const {
     rise(info(), "expLevel", "expValue", "user_exp", experience,
          static_cast<int>(rows("s_level_relate").list().size()));
+    const Value waiting = heroes();   // for the next level, as theirs is never above it
+    for (const Value& hero : waiting.list()) train(hero, 0);
 }
 
 void Player::train(const Value& hero, double experience) const {

@@ -38,6 +38,7 @@ enum Refusal {
     NOT_A_MEMBER = 1036,
     SEAT_TAKEN = 1037,
     STAMINA_FULL = 1059,
+    HERO_WAITS = 1060,         // for the player's next level
     FAIRY_FULL = 1111,         // it can take in nobody more
     FAIRY_OTHER_KIND = 1112,   // it doesn't fit this place of the hero
     TOO_LITTLE_FAME = 1155,

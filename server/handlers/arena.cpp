@@ -22,7 +22,7 @@ constexpr int MOST_AT_ONCE = 4, MORE_FIGHTS = 6;           // each one costs one
 constexpr double REST = 300, QUIET = 6 * 3600.;            // seconds after a fight, and between two who come to him
 constexpr std::size_t OPPONENTS = 5, LOGGED = 20;
 constexpr int TOP = 10;
-constexpr int ABOVE[] = {1, 2, 4, 7, 11};   // ranks above one's own who can be challenged
+constexpr int OFFERED[] = {-1, -4, -9, 3, 8};   // from one's own rank; above 0 are those whom one should beat
 
 enum Fought { ATTACKED = 1, DEFENDED = 2 };   // as the log names it
 
@@ -71,13 +71,16 @@ Value rowOf(const Player& player, int rank) {
             {"img", pictureOf(who)}};
 }
 
-// Some above him, each stronger than the last; whoever stands near the top meets those below him, too.
+// Some above him and some below; at either end of the ladder the nearest ones take the place of those who are missing.
 std::vector<int> opponentsOf(const Player& player) {
     const int own = rankOf(player.id()), last = static_cast<int>(std::ssize(ladder()));
     std::vector<int> ranks;
-    for (const int above : ABOVE)
-        if (own > above) ranks.push_back(own - above);
-    for (int rank = own + 1; ranks.size() < OPPONENTS && rank <= last; ++rank) ranks.push_back(rank);
+    const auto offer = [&](int rank) {
+        if (ranks.size() < OPPONENTS && rank >= 1 && rank <= last && std::ranges::count(ranks, rank) == 0)
+            ranks.push_back(rank);
+    };
+    for (const int away : OFFERED) offer(own + away);
+    for (int away = 1; away <= static_cast<int>(OPPONENTS); ++away) offer(own - away), offer(own + away);
     return ranks;
 }
 // He may challenge whom he has seen there, although others may have changed the ranks meanwhile.

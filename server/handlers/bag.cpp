@@ -82,9 +82,9 @@ Value useItem(Player& player, const Value& asked) {
 Value packGemstoneSynthesis(Player& player, const Value& asked) {
     const Value& way = row("s_item_synthesis", {{"item_id", asked["itemID"]}});
     check(way.has(), CONDITION);
-    const int own = asked["useCount"].asInt(), bought = asked["pay_item_count"].asInt(),
+    const int own = countIn(asked["useCount"]), bought = countIn(asked["pay_item_count"]),
               need = way["item_count"].asInt();
-    check(own >= 0 && bought >= 0 && own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);
+    check(own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);
     const Value reply = Value::Map();
     if (bought > 0) {
         const double cost = item(asked["itemID"])["z_price"].asNumber() * bought;
@@ -100,7 +100,7 @@ Value packGemstoneSynthesis(Player& player, const Value& asked) {
 Value extendGrid(Player& player, const Value& asked) {
     constexpr int OF_EVERYBODY = 20;
     const Value reply = Value::Map();
-    const int has = player.info()["gridCount"].asInt(), more = std::max(1, asked["count"].asInt());
+    const int has = player.info()["gridCount"].asInt(), more = std::max(1, countIn(asked["count"]));
     int price = 0;
     Value paidWith;
     for (int cell = has + 1; cell <= has + more; ++cell) {

@@ -22,6 +22,8 @@ Value endless(const Player& player) {
 }
 
 bool isRunning(const Value& all) { return all["running"] == 1; }
+// All waves are won. The player may still enter, to take what they have brought.
+bool isThrough(const Value& all) { return all["wave"].asInt() >= MOST_WAVES; }
 
 int attempts(const Player& player) {
     const Value today = player.today("endless");
@@ -107,14 +109,14 @@ void countKills(const Player& player, int count) {
     const Value all = player.part("endless");
     if (!all["kills"].has()) all.set("kills", Value::Map());
     const Value kills = all["kills"];
-    kills.set(std::to_string(player.day()), killed(player, player.day()) + count);
+    kills.set(std::to_string(player.day()), killed(player, player.day()) + countIn(count));
     if (kills.map().size() > KEPT) kills.remove(std::string(kills.map().front().name));
 }
 
 Value enterPoint(Player& player, const Value&) {
     const Value all = endless(player);
     startRun(player, all);
-    const Value reply = beginBattle(player, CAMPAIGN, ENDLESS_MAP, all["wave"].asInt() + 1);
+    const Value reply = beginBattle(player, CAMPAIGN, ENDLESS_MAP, std::min(all["wave"].asInt() + 1, MOST_WAVES));
     reply.set("buff", {{std::to_string(ATTACK), cheer(all)}});
     reply.set("skill", skills(player));
     reply.set("formerReward", gathered(all));
@@ -128,8 +130,9 @@ Value endWave(Player& player, const Value& asked) {
     runningBattle(player, asked);
     const Value all = endless(player);
     check(isRunning(all), GONE);
-    if (asked["success"] != WON) return {{"formerReward", gathered(all)}, {"currReward", rewards(0, 0)}};
-    check(asked["hpNow"].asInt() > 0 && all["wave"].asInt() < MOST_WAVES, IMPOSSIBLE);
+    if (asked["success"] != WON || isThrough(all))
+        return {{"formerReward", gathered(all)}, {"currReward", rewards(0, 0)}};
+    check(asked["hpNow"].asInt() > 0, IMPOSSIBLE);
     addWave(all);
     countKills(player, std::max(0, asked["count"].asInt()));
     const auto [gold, souls] = waveReward(all["wave"].asInt());
@@ -139,6 +142,7 @@ Value endWave(Player& player, const Value& asked) {
 Value endRun(Player& player, const Value& asked) {
     const Value battle = runningBattle(player, asked), all = endless(player);
     check(isRunning(all), GONE);
+    if (!isThrough(all)) countKills(player, std::max(0, asked["count"].asInt()));   // of the wave that he leaves
     all.set("running", 0);
     battle.remove("id");
     const Value reply{{"money", all["gold"]}};
@@ -199,14 +203,17 @@ Value addOmoneyCount(Player& player, const Value& asked) {
     return reply;
 }
 
-// The server runs ahead, block by block, as far as the player has been before.
+// The server runs ahead, block by block, as far as the player has been before. The last block is always his own.
+int clearedOutTo(const Value& all) { return std::min(all["best"].asInt(), MOST_WAVES - 1); }
+
 Value cleanOut(Player& player, const Value&) {
     const Value all = endless(player);
-    const int aim = all["best"].asInt() / BOSS_EACH * BOSS_EACH;
+    const int aim = clearedOutTo(all) / BOSS_EACH * BOSS_EACH;
     check(aim > all["wave"].asInt() || !isRunning(all), CONDITION);
     startRun(player, all);
     while (all["wave"].asInt() < aim) addWave(all);
-    return {{"currWave", all["wave"]}, {"maxWave", all["best"]}, {"isBattling", 1}, {"leftCount", attempts(player)}};
+    return {
+        {"currWave", all["wave"]}, {"maxWave", clearedOutTo(all)}, {"isBattling", 1}, {"leftCount", attempts(player)}};
 }
 
 // Who else runs along the wall. The week's list counts all days.
@@ -298,7 +305,7 @@ Value openRankDialog(Player& player, const Value&) {
     const Value reply{{"total", killed(player, player.day())},
                       {"isBattling", isRunning(all) ? 1 : 0},
                       {"currWave", all["wave"]},
-                      {"maxWave", all["best"]},
+                      {"maxWave", clearedOutTo(all)},
                       {"dailyRanks", rowsOf(day, DAY)},
                       {"historyRank", rowsOf(week, THE_WEEK)},
                       {"dayReward", prizeOf(placeOf(day, player.id()), DAY)},

@@ -1,4 +1,5 @@
 // The old keeper's field, and the pest that lives on it.
+#include "server/chance.h"
 #include "server/command.h"
 #include "server/room.h"
 
@@ -15,6 +16,7 @@ constexpr int APART = 2;              // seconds by which the player's clock may
 constexpr int GOLD = 1, SILVER = 2;   // rewards of a seed; other numbers are items
 constexpr int SOONER = 1;             // what some fertilisers do; others raise the yield
 constexpr int FLY_SWATTER = 1120121, FREE_DRIVES = 3, PAID_DRIVES = 10, DRIVE_EXP = 5, EXP_PER_LEVEL = 20;
+constexpr int DROPPED = 10, SEEDS_A_DRIVE = 3;   // the list of what it drops, with the chances
 
 Value fields(const Player& player) {
     const Value farm = player.part("farm");
@@ -140,7 +142,20 @@ Value openEarth(Player& player, const Value& asked) {
     return reply;
 }
 
-// It drops a seed that the player could plant, and learns to eat more.
+// One that the player could plant.
+Value droppedSeed(const Player& player) {
+    std::vector<Value> seeds;
+    std::vector<int> chances;
+    for (const Value& drop : rows("s_active_gift_reward").list()) {
+        if (drop["active_id"] != DROPPED) continue;
+        if (row("s_seed", {{"item_id", drop["reward_item"]}})["need_level"].asInt() > player.level()) continue;
+        seeds.push_back(drop["reward_item"]);
+        chances.push_back(drop["need_value"].asInt());
+    }
+    return seeds[drawn(chances)];
+}
+
+// It drops some seeds, and learns to eat more.
 Value driveDevil(Player& player, const Value& asked) {
     const Value today = player.today("pest"), pest = player.part("pest"), reply = Value::Map();
     const bool paid = asked["driveType"] == 2;
@@ -154,12 +169,13 @@ Value driveDevil(Player& player, const Value& asked) {
     pest.set("level", rises ? level + 1 : level);
     pest.set("exp", rises ? exp - level * EXP_PER_LEVEL : exp);
 
-    Value::List seeds;
-    for (const Value& seed : rows("s_seed").list())
-        if (seed["need_level"].asInt() <= player.level()) seeds.push_back(seed["item_id"]);
-    const Value dropped = seeds[static_cast<std::size_t>(player.newId()) % seeds.size()];
-    reply.set("seedList", Value::List{dropped});
-    reply.set("seedbonus", Value::List{player.give(dropped)});
+    Value::List seeds, given;
+    for (int i = 0; i < SEEDS_A_DRIVE; ++i) {
+        seeds.push_back(droppedSeed(player));
+        given.push_back(player.give(seeds.back()));
+    }
+    reply.set("seedList", seeds);
+    reply.set("seedbonus", given);
     reply.set("isLvUp", rises ? 1 : 0);
     addPest(player, reply);
     return reply;

@@ -91,9 +91,15 @@ Value goldFishing(Player& player, const Value& asked) {
     return reply;
 }
 
+// Gold comes by the player's level.
+int worth(const Player& player, const Value& kind) {
+    const int count = kind["rewardcount"].asInt();
+    return kind["rewardtype"] == GOLD ? count * player.level() * constant("FISH_GOLD_TIMES_LEVEL") : count;
+}
+
 // Stamina that would be lost stays in its fish.
 int earn(const Player& player, const Value& kind, int count) {
-    const int each = kind["rewardcount"].asInt();
+    const int each = worth(player, kind);
     switch (kind["rewardtype"].asInt()) {
     case GOLD: player.earn(money::GOLD, each * count); break;
     case SILVER: player.earn(money::SILVER, each * count); break;
@@ -120,7 +126,7 @@ Value getFishReward(Player& player, const Value& asked) {
     const double stamina = player.info()[money::STAMINA].asNumber() - before;
     keep(player, id, held - 1);
     return {{"type", kind["rewardtype"]},
-            {"rewardCount", kind["rewardtype"] == STAMINA ? Value(stamina) : kind["rewardcount"]},
+            {"rewardCount", kind["rewardtype"] == STAMINA ? Value(stamina) : Value(worth(player, kind))},
             {"fishCount", held - 1}};
 }
 
@@ -133,7 +139,7 @@ Value gainsAllReward(Player& player, const Value&) {
         const int used = earn(player, kind, count.asInt());
         if (used == 0) continue;
         const double gained = kind["rewardtype"] == STAMINA ? player.info()[money::STAMINA].asNumber() - before
-                                                            : kind["rewardcount"].asNumber() * used;
+                                                            : 1.0 * worth(player, kind) * used;
         reward.set(type, (reward[type].has() ? reward[type].asNumber() : 0) + gained);
         keep(player, id, count.asInt() - used);
     }

@@ -244,8 +244,12 @@ Value checkUnionRequest(Player& player, const Value& asked) {
 
 Value modifyComment(Player& player, const Value& asked) {
     checkRank(player, VICE_PRESIDENT);
+    constexpr std::size_t LONGEST = 280;   // bytes; the client's lines take seventy letters
     const Value guild = mine(player);
-    for (const char* const field : {"jx", "comment", "introduce"}) guild.set(field, asked[field].asText());
+    for (const char* const field : {"jx", "comment", "introduce"}) {
+        check(asked[field].asText().size() <= LONGEST, IMPOSSIBLE);
+        guild.set(field, asked[field].asText());
+    }
     return Value::Map();
 }
 

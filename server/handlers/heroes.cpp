@@ -74,6 +74,8 @@ Value heroDevourPill(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["uHeroId"]);
     const Value& pill = item(asked["itemId"]);
     check(pill["item_type"] == PILL, IMPOSSIBLE);
+    check(hero["exp"].asNumber() < row("s_level_relate", {{"level", hero["level"]}})["hero_exp"].asNumber(),
+          HERO_WAITS);
     player.take(asked["itemId"]);   // what is more than the player's level allows waits for it, as after a battle
     player.train(hero, pill["item_effect_value"].asNumber());
     return {{"addHeroExp", {{"exp", hero["exp"]}, {"level", hero["level"]}}}};

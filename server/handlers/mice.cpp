@@ -32,8 +32,8 @@ Value endStick(Player& player, const Value& asked) {
     const Value today = games(player);
     check(today["began"].has(), GONE);
     const double time = std::min(LONGEST, player.now() - today["began"].asNumber());
-    const int hits = asked["hitCount"].asInt();
-    check(hits >= 0 && hits <= time * HITS_A_SECOND, IMPOSSIBLE);
+    const int hits = countIn(asked["hitCount"]);
+    check(hits <= time * HITS_A_SECOND, IMPOSSIBLE);
     today.remove("began");
     player.earn(money::GOLD, hits * GOLD_A_HIT);
     Value::List prizes;

@@ -138,7 +138,7 @@ Value addPetCount(Player& player, const Value&) {
 
 Value addPetTrain(Player& player, const Value& asked) {
     const Value all = realm(player);
-    const int seats = all["seats"].asInt() + std::max(1, asked["count"].asInt());
+    const int seats = all["seats"].asInt() + std::max(1, countIn(asked["count"]));
     check(seats <= MOST_SEATS, DAY_LIMIT);
     all.set("seats", seats);
     return {{"trainCount", seats}};

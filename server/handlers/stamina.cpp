@@ -55,6 +55,13 @@ void refillStamina(const Player& player) {
     state.set("refilled", since);
 }
 
+void tellStanding(const Player& player, const Value& reply) {
+    reply.set("nowTime", player.now() * 1000);
+    reply.set("goldLeft", player.info()[money::GOLD]);
+    reply.set("staminaLeft", player.info()[money::STAMINA]);
+    reply.set("staminaSince", player.state()["refilled"].asNumber() * 1000);
+}
+
 double untilStamina(const Player& player) {
     return std::max(1.0, std::ceil(REFILL - (player.now() - player.state()["refilled"].asNumber())));
 }

@@ -104,7 +104,7 @@ Value productMoney(Player& player, const Value&) {
     if (left(player, town["watered"]) > 0) gold *= 1 + constant("TREE_BUFF_PERCENT") / 100.0;
     town.set("claimed", player.now());
     player.earn(money::GOLD, std::floor(gold));
-    return {{"productMoneyTime", period}, {"productMoney", std::floor(gold)}, {"nowTime", player.now() * 1000}};
+    return {{"productMoneyTime", period}, {"productMoney", std::floor(gold)}};
 }
 
 Value useBuffItem(Player& player, const Value& asked) {

@@ -98,8 +98,8 @@ double learned(const Player& player, const Value& training) {
 Value viewTrainHero(Player& player, const Value&) {
     const Value academy = server::academy(player), heroes = academy["heroes"];
     Value::List all;
-    for (const auto& [heroId, training] : heroes.map())
-        all.push_back({{"heroId", heroId},
+    for (const auto& [id, training] : heroes.map())
+        all.push_back({{"heroId", player.hero(id)["heroId"]},   // he may have grown meanwhile
                        {"leftTime", left(player, training)},
                        {"type", training["type"]},
                        {"hours", training["hours"]}});
@@ -108,35 +108,35 @@ Value viewTrainHero(Player& player, const Value&) {
 
 Value trainHero(Player& player, const Value& asked) {
     const Value academy = server::academy(player), hero = player.hero(asked["userHeroId"]);
-    const std::string heroId = hero["heroId"].asText();
+    const std::string id = hero["id"].asText();
     const int hours = asked["trainHour"].asInt();
     check(asked["userBuildingId"] == ACADEMY && (hours == 2 || hours == 4 || hours == 8), IMPOSSIBLE);
-    check(!academy["heroes"][heroId].has(), CLAIMED);
+    check(!academy["heroes"][id].has(), CLAIMED);
     check(static_cast<int>(academy["heroes"].map().size()) < academy["places"].asInt(), CONDITION);
     if (asked["moneyType"] == 0) player.pay(money::GOLD, hours * 1000);
     else player.take(INCENSE, hours / 2);
 
     const Value levels = player.part("town")["levels"];
     const int level = levels.has() ? levels.list()[ACADEMY].asInt() : 1;
-    academy["heroes"].set(heroId, {{"until", player.now() + hours * HOUR},
-                                   {"hours", hours},
-                                   {"type", asked["moneyType"]},
-                                   {"perHour", 200 * level}});   // as the building's own row says
+    academy["heroes"].set(id, {{"until", player.now() + hours * HOUR},
+                               {"hours", hours},
+                               {"type", asked["moneyType"]},
+                               {"perHour", 200 * level}});   // as the building's own row says
     return Value::Map();
 }
 
 Value leaveAcademy(const Player& player, const Value& asked, const Value& reply) {
     const Value heroes = academy(player)["heroes"], hero = player.hero(asked["userHeroId"]);
-    const Value training = heroes[hero["heroId"].asText()];
+    const Value training = heroes[hero["id"].asText()];
     player.train(hero, learned(player, training));
-    heroes.remove(hero["heroId"].asText());
+    heroes.remove(hero["id"].asText());
     reply.set("exp", hero["exp"]);
     reply.set("level", hero["level"]);
     return reply;
 }
 
 Value trainingOf(const Player& player, const Value& asked) {
-    const Value training = academy(player)["heroes"][player.hero(asked["userHeroId"])["heroId"].asText()];
+    const Value training = academy(player)["heroes"][player.hero(asked["userHeroId"])["id"].asText()];
     check(training.has(), GONE);
     return training;
 }

@@ -97,7 +97,7 @@ void Journey::TearDown() {
 void Journey::turn(double seconds) {
     answers->deliver(answers->awaited() && !times->slow ? 0.001 : 0);
     times->turn(seconds);
-    server->setTime(times->wall());
+    tellTime();
     loop->turn();
 }
 

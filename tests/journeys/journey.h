@@ -41,6 +41,7 @@ protected:
 
     // Whether new players are of level 25, with nearly everything open. A journey of a beginner says no before it starts.
     void setSettled(bool now) { server->setSettled(settled_ = now); }
+    virtual void tellTime() { server->setTime(times->wall()); }
     // Starts the local server again, with all that it has kept.
     void startServer();
     // Ends the program and makes a new one, on the same device.

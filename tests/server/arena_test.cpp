@@ -60,6 +60,26 @@ TEST_F(Ladder, AWinnerTakesTheRankOfWhomHeHasBeaten) {
     EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", "x"}}), GONE);
 }
 
+TEST_F(Ladder, ThereIsAlwaysSomebodyWhomHeShouldBeat) {
+    const auto below = [&] {
+        const Value all = ask("arena!intoArena")["enemyList"];
+        EXPECT_EQ(all.list().size(), 5u);
+        return std::ranges::count_if(all.list(),
+                                     [own = rank()](const Value& row) { return row["rankId"].asInt() > own; });
+    };
+    EXPECT_EQ(below(), 0) << "he is the last one";
+    const auto moveTo = [](std::size_t place) {
+        const Value arena = Common::now().part("arena");
+        Value::List all = arena["ladder"].list();
+        std::swap(*std::ranges::find(all, Value(10'001)), all[place]);
+        arena.set("ladder", all);
+    };
+    moveTo(39);
+    EXPECT_EQ(below(), 2);
+    moveTo(0);
+    EXPECT_EQ(below(), 5) << "he is the first one";
+}
+
 TEST_F(Ladder, ADayHasSoManyFightsAndSomeMoreForIngots) {
     const auto fight = [&] {
         now += 300;

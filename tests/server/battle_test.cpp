@@ -165,4 +165,29 @@ TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
     EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO, Value::Map())["maxWave"], 5);
 }
 
+TEST_F(Battles, AnEndlessRunWhoseWavesAreAllWonIsStillPaid) {
+    constexpr int LAST = 200;
+    local->setTime(1'600'000'000);
+    local->player([](Player& player) {
+        const Value run = player.part("endless");
+        run.set("running", 1), run.set("best", LAST), run.set("wave", LAST), run.set("gold", 5000);
+    });
+    const auto report = [&](std::string_view key) {
+        return call(key, {{"pointInstanceId", battle["pointInstanceId"]}, {"success", 1}, {"hpNow", 1}, {"count", 12}});
+    };
+    battle = call(RemoteList::ENDLESSBATTLEFIELD_GETDATA, {{"pveType", 1}});
+    EXPECT_EQ(battle["waveId"], LAST);
+    EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_RESULT)["formerReward"]["money"], 5000) << "it brings no more";
+    EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE)["money"], 5000);
+    EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO)["total"], 0) << "nor does it count";
+
+    local->setTime(1'600'000'000 + 86400);
+    const Value clearedOut = call(RemoteList::CLEAR_OUT_INF_FIGHT);
+    EXPECT_EQ(clearedOut["currWave"], LAST - 5) << "the last boss is left";
+    battle = call(RemoteList::ENDLESSBATTLEFIELD_GETDATA, {{"pveType", 1}});
+    EXPECT_EQ(battle["waveId"], LAST - 4);
+    (void)report(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE);
+    EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO)["total"], 12) << "who was beaten in the wave that he left";
+}
+
 }   // namespace zenka

@@ -124,4 +124,19 @@ TEST_F(TheChat, KnowsOnlyPlayersWhoHaveSignedIn) {
     EXPECT_EQ(lines[1]->read, from(0, "晚安"));
 }
 
+TEST_F(TheChat, TellsWhoComesLaterWhatHeHasMissed) {
+    const int id = enter("late")["UserInfo"]["userId"].asInt();
+    local->player([](Player& player) { server::Common::now().tip(player.id(), "omoney,60,1"); });
+    local->goOn();
+    const auto line = make<ChatLine>(loop->game, id);
+    EXPECT_TRUE(until([&] { return line->read.find("omoney,60,1") != std::string::npos; }));
+    line->dispose();
+}
+
+TEST_F(TheChat, TellsWhoSpeaksToNobodyThatHeDoes) {
+    const int nobody = enter("away")["UserInfo"]["userId"].asInt();
+    lines[0]->say({{"channel", PRIVATE}, {"message", "来喝汤"}, {"duifangUserId", std::to_string(nobody)}});
+    EXPECT_TRUE(until([&] { return lines[0]->read.find("没人听见") != std::string::npos; }));
+}
+
 }   // namespace zenka

@@ -48,5 +48,10 @@ TEST_F(Runners, StandInOneRankingAndFindTheirPrizesInTheMorning) {
     EXPECT_EQ(standing(axin)["hisReward"]["rankId"], 11) << "a new week";
 }
 
+TEST_F(Runners, WithAsManyKillsShareNoPlace) {
+    const Somebody axin = comesAndBeats("axin", 300), ayan = comesAndBeats("ayan", 300);
+    EXPECT_EQ(standing(axin)["dayReward"]["rankId"].asInt() + standing(ayan)["dayReward"]["rankId"].asInt(), 3 + 4);
+}
+
 }   // namespace
 }   // namespace zenka

@@ -128,5 +128,18 @@ TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
     expectSameBalance();
 }
 
+// Whoever stands in a guild's list is added by his number, whatever he is called.
+TEST_F(WithFriends, AGuildsMemberIsFoundByHisNumber) {
+    const Value first = login["UserInfo"]["userId"];
+    enter("another");
+    const auto add = [&](const Value& id) {
+        return call(RemoteList::FRIEND_ADD_FRIEND, {{"addWay", 1}, {"friendName", "老铁"}, {"friendId", id}});
+    };
+    const Value added = add(first)["userFriendList"];
+    ASSERT_EQ(added.list().size(), 1u);
+    EXPECT_EQ(added.list()[0]["friendId"], first);
+    EXPECT_EQ(add(-10'007)["f"].asInt(), server::HIS_FRIENDS_FULL) << "the old guilds keep to themselves";
+}
+
 }   // namespace
 }   // namespace zenka

@@ -89,5 +89,33 @@ TEST_F(Guild, WhoIsInSeveralStaysWhereHeLeads) {
     });
 }
 
+// He sits down once a day and pays each time. Yesterday's seal, which others end after midnight, is yesterday's.
+TEST_F(Guild, EachSeatAtTheAltarIsRewarded) {
+    constexpr double MINUTE = 60, NOON = 1'600'488'000;
+    double now = NOON + 12 * 60 * MINUTE - 10 * MINUTE;
+    local->setTime(now);
+    const Somebody axin = comes("axin");
+    local->player([](Player& player) {
+        server::guildOf(player);
+        const Value guild = server::guilds()["1"];
+        server::join(guild, server::memberFrom(player));
+        guild.set("seats", Value::List());
+        guild.set("nextSeat", player.now() + 15 * MINUTE);
+    });
+    for (const int day : {1, 2}) {
+        int before = 0, after = 0;
+        const auto lookAt = [&](int& fame) {
+            local->player([&](Player& player) { fame = player.info()[server::money::FAME].asInt(); });
+        };
+        lookAt(before);
+        EXPECT_EQ(refusal(axin, RemoteList::GUILD_JOININ_DEMON_PLATFORM), 0) << "day " << day;
+        local->setTime(now += 15 * MINUTE);   // midnight passes
+        as(axin, RemoteList::GUILD_INVITE_MEMBERS_FENGMO);
+        local->setTime(now += MINUTE), local->goOn();
+        lookAt(after);
+        EXPECT_EQ(after - before, 120) << "day " << day;
+    }
+}
+
 }   // namespace
 }   // namespace zenka

@@ -31,6 +31,33 @@ protected:
 
 }   // namespace
 
+// Both sides reckon it by themselves.
+TEST_F(Growing, AHeroWaitsForTheTeamsLevelAndRisesWithIt) {
+    constexpr const char* PILL = "1900000";
+    const int id = heroes->starArr().back()->userHeroId;
+    const Value gift = Value::List{};
+    local->player([&](Player& player) {
+        player.train(player.hero(id), 1e6);
+        gift.add(player.give(PILL, 2));
+        heroes->heroGetExpByUserHeroId(id, player.hero(id)["exp"].asUnsigned(), player.hero(id)["level"].asUnsigned());
+    });
+    bag->autoInsert(gift);
+    const HeroVo& pupil = *heroes->getHeroByUserHeroId(id);
+    const unsigned before = pupil.level;
+    EXPECT_EQ(before, static_cast<unsigned>(user->userVo()->userLv));
+    heroes->takeMedicine(id, PILL, {});
+    EXPECT_EQ(answered(), "refused") << "it would do nothing";
+    expectSameBalance();
+
+    local->player([&](Player& player) {
+        player.learn(server::row("s_level_relate", {{"level", player.level()}})["user_exp"].asNumber());
+        user->updateExp(player.info()["expValue"].asNumber(), player.level());
+        EXPECT_EQ(player.hero(id)["level"].asUnsigned(), pupil.level);
+        EXPECT_EQ(player.hero(id)["exp"].asUnsigned(), pupil.exp);
+    });
+    EXPECT_EQ(pupil.level, before + 1);
+}
+
 TEST_F(Growing, TrainingCostsMoreTheFurtherAHeroHasCome) {
     StarlightModel* const pool = root->get<StarlightModel>();
     const int cap = store->getHeroMaxPropertyByLv(user->userVo()->userLv);

@@ -63,6 +63,18 @@ TEST_F(Home, TheTreeBearsGoldOnceAPeriod) {
     EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), server::TOO_EARLY);
 }
 
+TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
+    int level = 0;
+    local->player([&](Player& player) {
+        level = player.level();
+        player.part("fishing").set("fish", {{"1", 3}});
+    });
+    const int before = gold(), each = 10 * level;
+    EXPECT_EQ(call(RemoteList::FISHING_USEONEFISH, {{"fishId", 1}})["rewardCount"], each);
+    EXPECT_EQ(call(RemoteList::FISHING_USEFISH)["reward"]["1"], 2 * each);
+    EXPECT_EQ(gold(), before + 3 * each);
+}
+
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     constexpr int RADISH = 1050001;
     const int before = gold();

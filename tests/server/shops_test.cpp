@@ -61,6 +61,21 @@ TEST_F(Selling, ThePrestigeMerchantSellsEachOfHisGoodsOnce) {
     expectSameBalance();
 }
 
+TEST_F(Selling, WhoHasBoughtTheWholeShelfPaysForAFullOne) {
+    auto* const merchant = model<PerstigeMerchantModel>();
+    local->player([](Player& player) { player.earn(server::money::FAME, 1'000'000); });
+    merchant->init();
+    answered();
+    const auto shelf = merchant->data().size();
+    for (std::size_t i = 0; i < shelf; ++i) merchant->buyItem(merchant->data()[i]->id), answered();
+    merchant->init();   // the window is opened again
+    answered();
+    ASSERT_EQ(merchant->data().size(), 0u);
+    merchant->refresh();
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(merchant->data().size(), shelf - 1) << "all but the trifle of the day, which he has";
+}
+
 TEST_F(Selling, TheSecretShopTakesGoldAndIngots) {
     auto* const shop = model<SecretShopModel>();
     shop->getInfo();

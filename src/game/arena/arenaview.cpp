@@ -105,7 +105,7 @@ void FightRecord::clear() {
 void FightRecord::show() {
     std::string all;
     for (const std::string& line : recordArray_) all.insert(0, line);
-    text_->setMarkup(all);
+    text_->setMarkup(all.empty() ? _lang("arena_log_empty") : all);
 }
 
 // ---- the window

@@ -273,7 +273,7 @@ void UpdateOmoneyCommand::run(const Value& recharge) {
     }
     if (userModel->userVo()->vip < grade) {
         userModel->updateVip(grade);
-        text += ",VIP等级达到了" + std::to_string(grade);
+        text += (text.empty() ? "," : ",<br>") + ("VIP等级达到了" + std::to_string(grade));   // on a line of its own
     }
     if (bought > 0) userModel->updateBuyOZmoney(userModel->userVo()->buyOZmoney + bought);   // shown with the new grade
     if (!text.empty()) AlertModule::getInstance()->showAlert(text, {.labels = {"确定"}});

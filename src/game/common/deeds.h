@@ -54,6 +54,7 @@ inline constexpr Deed DEEDS[] = {
     {Deed::DAILY, 61, "totemLvUp", "starskill!starUpgrade"},
     {Deed::DAILY, 61, "totemGradeUp", "starskill!starUpgrade"},
     {Deed::DAILY, 62, "start_escort", "dart!startDart"},
+    {Deed::DAILY, 62, "start_escort", "dart!guardDart"},
     {Deed::DAILY, 69, "crossWave", "battle!endBattle", "pveType", "1 2 3"},
     {Deed::DAILY, 69, "crossWave", "endless!endBattle"},
     {Deed::DAILY, 69, "lie_chang_sao_dang", "battle!againBattle", "pveType", "1", "tNum"},

@@ -78,7 +78,9 @@ void ChooseTeamMediator::onResourceLoaded() {
     listen(everywhere, TakeBibleEvent::REFRESH_ANGEL_DATA_BACK, &ChooseTeamMediator::render);
     listen(everywhere, TakeBibleEvent::START_ESCORT, &ChooseTeamMediator::onLeave);
     listen(everywhere, TakeBibleEvent::START_FRIEND_TAKE_BIBLE_BACK, &ChooseTeamMediator::onLeave);
+    listen(everywhere, TakeBibleEvent::OPEN_TAKE_BIBLE_ROAD, &ChooseTeamMediator::render);
     model->get_take_bible_info();
+    model->get_take_bible_road_info();   // somebody may have called the dragon god, and all dragons bring more
 }
 
 void ChooseTeamMediator::onRefresh() { model->refresh_angel(false, model->takeBibleInfo()->refreshPrice); }

@@ -42,7 +42,7 @@ const Layout EscortUI::LAYOUT{"new_escort_gpu", {
     label({40, 58, 320}, COUNTS).as(&EscortUI::txtLeftProtectCounts).untouchable(),
     button("btnWorshipDragon", {36, 476}).as(&EscortUI::btnWorship),
     button("btnCallDragon", {200, 476}).as(&EscortUI::btnCallDragon),
-    control<StrokeLabel>({200, 496}, TextStyle{.size = 20, .align = Align::CENTER}, 170, 24)
+    control<StrokeLabel>({200, 520}, TextStyle{.size = 18, .align = Align::CENTER}, 170, 24)   // below its words
         .as(&EscortUI::txtCallDragonCountDown).untouchable(),
     button("btnStart", {385, 472}).as(&EscortUI::btnStart),
     label({590, 496, 90}, TIME).as(&EscortUI::txtCountDown),
@@ -161,8 +161,9 @@ void EscortMediator::onWorship() { FeatureWindows::getInstance()->open<WorshipVi
 void EscortMediator::onCall() {
     const BaseItemInfo* const drum =
         StaticInfoManager::getInstance()->getBaseItemInfo(TakeBibleModel::CALL_JULONG_ITEM_ID);
-    AlertModule::getInstance()->showAlert(_lang("bible_super_call_dragon", {{"num", drum->z_price}}),
-                                          {.labels = {"确定", "取消"}, .onOk = bind(&EscortMediator::onCallAgreed)});
+    AlertModule::getInstance()->showAlert(
+        titled(_lang("item_conusmer_tile18"), _lang("bible_super_call_dragon", {{"num", drum->z_price}})),
+        {.labels = {"确定", "取消"}, .onOk = bind(&EscortMediator::onCallAgreed)});
 }
 void EscortMediator::onCallAgreed() { model->super_call_request(); }
 
@@ -202,7 +203,9 @@ void EscortMediator::onRob(const EscortTeam& team) {
     victim_ = team;
     AlertModule::getInstance()->showAlert(
         _lang("bible_rob_somebody_alert", {{"name", HtmlText::plain(team.showName)},
-                                           {"escort", _lang(TakeBibleConfig::grade(team.protection).name)}}),
+                                           {"escort", _lang(TakeBibleConfig::grade(team.protection).name)},
+                                           {"gold", team.robCoin},
+                                           {"fame", team.robFame}}),
         {.labels = {"确认", "取消"}, .onOk = bind(&EscortMediator::onRobAgreed)});
 }
 void EscortMediator::onRobAgreed() { model->rob_somebody_on_road(victim_); }

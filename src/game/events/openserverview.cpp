@@ -116,7 +116,7 @@ RankJYView::RankJYView(const RushRankVo& data) {
         const Layout row{
             OPEN_SERVER_ATLAS,
             {image("rankItemBg", {4, y}).alpha(place % 2 == 0 ? 1.f : 0.f),
-             text(stage ? stage->chapter_name + "-" + stage->point_name : "", {10, y + 38, 190}, FIELD),
+             text(stage ? stage->chapter_name + "-\n" + stage->point_name : "", {10, y + 38, 190}, FIELD),
              who.has() ? text(who["userName"].asText(), {530, y + 48, 200}, FIELD) : image("tagNull", {568, y + 42})}};
         row.build(this);
         addGifts(this, data.pvcRewardList, place, 210);

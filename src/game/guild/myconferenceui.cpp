@@ -3,6 +3,7 @@
 #include "game/guild/partnerview.h"
 #include "game/guild/shenxiangview.h"
 #include "game/resources/htmltext.h"
+#include "game/resources/languagemanager.h"
 #include "game/ui/apps.h"
 #include "game/ui/pointoutfloatflash.h"
 
@@ -167,6 +168,12 @@ LogMediator::LogMediator() {
     listen(everywhere, GuildEvent::Guild_Log_Msg_Data_Back, &LogMediator::onLog);
     view->clear();
     if (guildId()) guildModel->request_guild_log_msg(guildId());
+}
+
+void LogMediator::onLog() {
+    auto lines = guildModel->guildLogMsgs;
+    if (lines.empty()) lines.push_back(make<GuildLogVO>()), lines.back()->msg = _lang("guild_log_empty");
+    view->setData(lines);
 }
 
 // ---- Who wants to join

@@ -89,7 +89,7 @@ public:
     LogMediator();
 
 private:
-    void onLog() { view->setData(guildModel->guildLogMsgs); }
+    void onLog();
 };
 
 class DealMediator : public GuildMediator<DealView> {

@@ -4,6 +4,7 @@
 #include "game/common/factorydataevent.h"
 #include "game/common/heroevents.h"
 #include "game/common/usermevent.h"
+#include "game/player/attributehelp.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/remote/actionvo.h"
@@ -94,6 +95,7 @@ void readOwn(HeroVo& hero, const Value& entry) {
 HeroModel::HeroModel() {
     instance = this;
     listen(everywhere, NetMEvent::SYS_NET_REMOTE_OVER, &HeroModel::checkFightValue);
+    listen(everywhere, UserMEvent::UPDATE_USER_EXP, &HeroModel::riseWithTheTeam);
 }
 HeroModel::~HeroModel() {
     if (instance == this) instance = nullptr;
@@ -210,6 +212,8 @@ void HeroModel::heroGetExp(int heroId, unsigned exp, unsigned level) {
     HeroVo* const hero = getHeroById(heroId);
     if (!hero) return;
 
+    const auto highest = static_cast<unsigned>(userModel->userVo()->userLv);
+    for (unsigned next; level < highest && exp >= (next = HeroExpHelp::getNextExpByLevel(level)); ++level) exp -= next;
     hero->exp = exp;
     if (level > hero->level) {
         hero->level = level;
@@ -221,6 +225,11 @@ void HeroModel::heroGetExp(int heroId, unsigned exp, unsigned level) {
 
 void HeroModel::heroGetExpByUserHeroId(int userHeroId, unsigned exp, unsigned level) {
     if (const HeroVo* hero = getHeroByUserHeroId(userHeroId)) heroGetExp(hero->hero_id(), exp, level);
+}
+
+// No hero is above the team's level. Whoever has learned more rises with its next one, as on the server.
+void HeroModel::riseWithTheTeam() {
+    for (const auto& hero : Heroes(heroes_)) heroGetExp(hero->hero_id(), hero->exp, hero->level);
 }
 
 void HeroModel::deleteHero(int heroId) {

@@ -64,6 +64,7 @@ public:
 
 private:
     void checkFightValue();
+    void riseWithTheTeam();
     void add(const HeroInfo* info, int userHeroId, double star, int fieldNum);
     void onTakenOn(const Callback<const Value&>& done, int userHeroId, const std::string& soleId, int slot,
                    const Value& reply);

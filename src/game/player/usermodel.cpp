@@ -11,7 +11,6 @@
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
-#include "game/remote/actionvo.h"
 #include "game/remote/remotelist.h"
 #include "game/resources/languagemanager.h"
 #include "game/tables/staticinfomanager.h"
@@ -34,6 +33,11 @@ constexpr Band BANDS[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {INT_MIN, 0}};
 constexpr double HOUR = 3600;
 constexpr int REFILL = 5, REFILL_TIME = 30 * 60 * 1000;   // stamina, and milliseconds
 constexpr int CELLS_OF_EVERYBODY = 20;
+
+std::int64_t dayOf(double milliseconds) {   // on the device's calendar
+    const std::tm date = program()->loop->times->date(milliseconds / 1000);
+    return std::int64_t{date.tm_year} * 366 + date.tm_yday;
+}
 
 // Wraps instead of overflowing.
 int changed(int value, int amount, UserModel::Change change) {
@@ -86,11 +90,15 @@ void UserModel::updateScore(int amount, Change change) {
 }
 
 void UserModel::takePayment(const Value& reply) {
-    if (const int ingots = reply["payOmoney"].asInt()) updateZMenoy(-ingots);
-    if (const int coupons = reply["payCprice"].asInt()) updateScore(-coupons);
-    for (const Value& paid : reply["payItems"].list())
-        if (BackpackModel* bag = BackpackModel::instance())
-            bag->updateItemCountById(paid["itemId"].asText(), -paid["itemCount"].asInt());
+    if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) updateZMenoy(-ingots);
+    if (const int coupons = reply["payCprice"].asInt(); coupons > 0) updateScore(-coupons);
+    for (const Value& paid : reply["payItems"].list()) {   // nobody has asked him
+        const std::string id = paid["itemId"].asText();
+        if (BackpackModel* bag = BackpackModel::instance()) bag->updateItemCountById(id, -paid["itemCount"].asInt());
+        everywhere->raise(StageMessageEvent::SEND_MESSAGE,
+                          _lang("item_conusmer_used", {{"itemname", StaticInfoManager::getInstance()->itemName(id)},
+                                                       {"count", paid["itemCount"]}}));
+    }
 }
 
 int UserModel::priceOf(int ingots) const { return userVo_->isGlint > 0 ? toInt(std::floor(ingots * 4.0 / 5)) : ingots; }
@@ -175,18 +183,19 @@ void UserModel::setNextStamina(double seconds) {
 }
 
 // Stamina comes back by itself; while there is enough, one refill gets ready and waits for room. The server counts the
-// same way, and its count replaces this one at the next login.
-void UserModel::refillStamina() {
+// same way.
+void UserModel::refillStamina(int value) {
     UserVo& user = *userVo_;
     const double now = program()->loop->times->server() * 1000;
-    while (user.physicalLeftTime != 0 && user.physicalValue < user.physicalMax &&
+    while (user.physicalLeftTime != 0 && value < user.physicalMax &&
            now - user.physicalPointTime >= user.physicalLeftTime) {
-        updatePhysical(REFILL);
+        value = std::min<int>(value + REFILL, user.physicalMax);
         user.physicalPointTime += user.physicalLeftTime;
         user.physicalLeftTime = REFILL_TIME;
     }
-    if (user.physicalValue >= user.physicalMax)
+    if (value >= user.physicalMax)
         user.physicalPointTime = std::max(user.physicalPointTime, now - user.physicalLeftTime);
+    if (value != user.physicalValue) updatePhysical(value, SET);
 }
 
 void UserModel::updatePhysical(int amount, Change change) {
@@ -242,12 +251,39 @@ void UserModel::addPhysicalResult(const Value& reply) {
 void UserModel::startClock() {
     listen(everywhere, InitEvent::NEW_DAY, &UserModel::onNewDay);
     listen(everywhere, NetMEvent::SYS_NET_REMOTE, &UserModel::readClock);   // a deed of the new day finds it begun
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_ANSWERED, &UserModel::onAnswer);
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_OVER, &UserModel::onBooked);
     program()->loop->timers->every(1, bind(&UserModel::getNowData));
 }
 
 void UserModel::setSysDataCompareToLocalTime(double milliseconds) {
     program()->loop->times->setServer(milliseconds / 1000);
     readClock();
+}
+
+// An answer may come late: it was lost, and the player has asked once more, perhaps the next day. The server says when it
+// did what was asked, and what stamina was left then.
+void UserModel::onAnswer(const ActionVo& call) {
+    const Value& done = call.reply["nowTime"];
+    if (!done.has()) return;
+
+    program()->loop->times->setServerSince(call.sent, done.asNumber() / 1000);
+    readClock();   // it may have been the first to see the new day
+}
+
+void UserModel::onBooked(const Awaited& call) {
+    const auto* const answered = std::get_if<Ref<ActionVo>>(&call);
+    if (!answered || !(*answered)->reply["staminaLeft"].has()) return;
+
+    const Value& reply = (*answered)->reply;
+    const double done = reply["nowTime"].asNumber();
+    if (dayOf(done) < day_) beginDay();   // it has just been counted for today
+    if (done >= told_.at)
+        told_ = {done, reply["goldLeft"].asNumber(), reply["staminaLeft"].asInt(), reply["staminaSince"].asNumber()};
+    else updateMenoy(told_.gold, SET);   // others have overtaken it, and it may have named what there was before them
+    userVo_->physicalPointTime = told_.since;
+    userVo_->physicalLeftTime = REFILL_TIME;
+    refillStamina(told_.stamina);
 }
 
 void UserModel::getNowData() {
@@ -261,19 +297,22 @@ void UserModel::getNowData() {
 void UserModel::readClock() {
     const Times& times = *program()->loop->times;
     userVo_->userLoginTime = std::floor(times.server() * 1000);
-    const std::tm now = times.date(userVo_->userLoginTime / 1000);
 
-    const std::int64_t day = std::int64_t{now.tm_year} * 366 + now.tm_yday;
+    const std::int64_t day = dayOf(userVo_->userLoginTime);
     const std::int64_t before = std::exchange(day_, std::max(day_, day));   // set back, it begins no second one
     if (before != 0 && day > before) {
         warnedAt_ = 0;
         userVo_->todayTotalLoginTime = std::min(userVo_->todayTotalLoginTime, 0.0);
-        program()->loop->timers->after(10,
-                                       bind(&UserModel::tellNewDay));   // the server has to be through with it first
-        everywhere->raise(InitEvent::NEW_DAY);
+        beginDay();
     }
-    if (const int last = std::exchange(hour_, now.tm_hour); last != now.tm_hour && last != -1)
-        everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER_HOURS, now.tm_hour);
+    const int hour = times.date(userVo_->userLoginTime / 1000).tm_hour;
+    if (const int last = std::exchange(hour_, hour); last != hour && last != -1)
+        everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER_HOURS, hour);
+}
+
+void UserModel::beginDay() {
+    program()->loop->timers->after(10, bind(&UserModel::tellNewDay));   // the server has to be through with it first
+    everywhere->raise(InitEvent::NEW_DAY);
 }
 
 void UserModel::tellNewDay() { everywhere->raise(InitEvent::INIT_UPDATASERVER_TIMER); }

@@ -2,8 +2,8 @@
 // within its bounds and is told everywhere. Runs the server's clock, too, and buys stamina.
 #pragma once
 
-#include "game/common/iremote.h"
 #include "game/player/uservo.h"
+#include "game/remote/actionvo.h"
 #include "runtime/module/module.h"
 
 namespace zenka {
@@ -51,8 +51,8 @@ public:
     void addFinishedTask(const std::string& id) { userVo_->taskList.push_back(id); }
 
     void updatePhysical(int amount, Change change = ADD);
-    void setNextStamina(double seconds);   // until there is more of it
-    void refillStamina();                  // with what has come back since; the server counts, too
+    void setNextStamina(double seconds);                              // until there is more of it
+    void refillStamina() { refillStamina(userVo_->physicalValue); }   // with what has come back since
     void setBoughtStamina(int times) { userVo_->buyPhisicalCount = times; }
     void updateBuyPhisicalCount(int amount, Change change = ADD);
     void updatePhysicalMax();
@@ -71,13 +71,22 @@ public:
 
 private:
     void sendAddPhysical(const Value& params);
+    void refillStamina(int value);
+    void onAnswer(const ActionVo& call);
+    void onBooked(const Awaited& call);
     void readClock();
+    void beginDay();
     void tellNewDay();
     void onNewDay();
     void countPlayTime();
 
     const Ref<UserVo> userVo_ = make<UserVo>();
     std::vector<int> userPrevData_;
+    struct {
+        double at = 0, gold = 0;
+        int stamina = 0;
+        double since = 0;    // when it last grew
+    } told_;                 // by the server, as the latest
     std::int64_t day_ = 0;   // of the server's clock when it was last read; these: not known yet
     int hour_ = -1;
     double warnedAt_ = 0;   // of todayTotalLoginTime

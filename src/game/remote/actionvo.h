@@ -23,6 +23,9 @@ public:
     double token = 0;   // goes into the signature of some commands; 0: none
     int number = 0;     // of the calls of this run, since two purchases may have the same words
     std::string body;   // written when it is sent first
+    double sent = 0;    // ... by the steady clock
+
+    Value reply;   // nothing until it is answered
 };
 
 // What a waiting player waits for: a call, or the payment on the hosting page.
@@ -33,7 +36,9 @@ inline constexpr const char* BUSINESS_PAY = "businessPay";
 struct NetMEvent {
     static constexpr EventName<ActionVo&> SYS_NET_REMOTE_ASKED{
         "SYS_NET_REMOTE_ASKED"};   // is wanted, and goes when the ones before it are through
-    static constexpr EventName<ActionVo&> SYS_NET_REMOTE{"SYS_NET_REMOTE"};           // starts: the net module sends it
+    static constexpr EventName<ActionVo&> SYS_NET_REMOTE{"SYS_NET_REMOTE"};   // starts: the net module sends it
+    static constexpr EventName<ActionVo&> SYS_NET_REMOTE_ANSWERED{
+        "SYS_NET_REMOTE_ANSWERED"};                                                   // whoever asked hears it next
     static constexpr EventName<Awaited> SYS_NET_REMOTE_OVER{"SYS_NET_REMOTE_OVER"};   // has ended, answered or not
     static constexpr EventName<Value> SYS_STATUS_ERROR{"SYS_STATUS_ERROR"};           // a reply with "l" in it
     static constexpr EventName<Value> SYS_NET_REMOTE_LOST{"SYS_NET_REMOTE_LOST"};     // the server wants no more calls

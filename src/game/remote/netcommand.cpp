@@ -4,6 +4,7 @@
 #include "game/common/zenkaconfig.h"
 #include "game/remote/httpremoteexecuter.h"
 #include "game/remote/sex.h"
+#include "runtime/device/program.h"
 #include "runtime/device/settings.h"
 #include "runtime/files/json.h"
 #include "runtime/files/zlib.h"
@@ -16,6 +17,7 @@ void NetCommand::run(ActionVo& action) {
         const std::string& session = ZenkaConfig::getInstance()->loginSession;
         if (!session.empty()) action.obj.set("loginSession", session);
         action.body = writeJson(action.obj);
+        action.sent = program()->loop->times->steady();
     }
 
     const std::string digest = Sex::hash(action.body, action.token);

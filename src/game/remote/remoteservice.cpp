@@ -75,6 +75,8 @@ void RemoteService::onReply(const Value& reply) {
     if (reply["l"].has()) everywhere->raise(NetMEvent::SYS_STATUS_ERROR, reply);
 
     action->callBackFun = {};
+    action->reply = reply;
+    everywhere->raise(NetMEvent::SYS_NET_REMOTE_ANSWERED, *action);
     std::exchange(action->myBackFun, {})(reply);
     if (action->command == LOGIN) {
         const double first = readNumber(reply["zkToken"].asText());

@@ -138,7 +138,6 @@ void BuildModel::onGold(const Value& reply) {
     getRewardTime = period.has() ? period.asInt() : USUAL_PERIOD;
     userModel->updateMenoy(reply["productMoney"].has() ? reply["productMoney"].asNumber() : 0);
     if (const int played = reply["todayTotalLoginTime"].asInt(); played > 0) userModel->setTodayTotalLoginTime(played);
-    if (reply["nowTime"].has()) userModel->setSysDataCompareToLocalTime(reply["nowTime"].asNumber());
 }
 
 }   // namespace zenka

@@ -3,6 +3,7 @@
 #include "game/common/gameclock.h"
 #include "game/common/sys.h"
 #include "game/common/zenkastage.h"
+#include "game/ui/tooltip.h"
 #include "runtime/device/program.h"
 #include "runtime/display/input.h"
 #include "runtime/display/motion.h"
@@ -29,6 +30,7 @@ const Layout BaseSmallPopupPanel::LAYOUT{{
 
 MyWindowEffect::MyWindowEffect() {
     program()->loop->input->lockTouches(this);
+    ToolTip::getInstance()->hiddenAll();   // or the bubble of the button that opens it would lie over it
     LAYOUT.build(this);
     mask_->setWidth(SYS::STAGE->scaledWidth());
     mask_->setHeight(SYS::STAGE->scaledHeight());

@@ -20,13 +20,14 @@ constexpr float STRIP_HEIGHT = 50, NOTICE_TOP = 10, NOTICE_BESIDE = 40;   // of 
 
 class PointOutFloatFlash::Notice : public Display {
 public:
-    explicit Notice(const std::string& markup) {
+    explicit Notice(const std::string& text) : markup(text) {
         LAYOUT.build(this);
         text_->setMarkup(markup);
         text_->setX(NOTICE_BESIDE);
         fitText(text_, strip_->width() - 2 * NOTICE_BESIDE, STRIP_HEIGHT - NOTICE_TOP);
         setTouchable(false);
     }
+    const std::string markup;
     float goal = 0;
 
 private:
@@ -55,13 +56,29 @@ void PointOutFloatFlash::move(const std::string& markup) {
     show(markup.substr(start));
 }
 
+void PointOutFloatFlash::waitFor(Display* window) {
+    windows_.push_back(window);
+    while (!live_.empty()) {
+        waiting_.push_front(live_.back()->markup);
+        live_.back()->dispose();
+        live_.pop_back();
+    }
+    if (!waiting_.empty()) gameClock()->every(CHECK, bind(&PointOutFloatFlash::checkQueue));
+}
+
+bool PointOutFloatFlash::isFree() {
+    std::erase_if(windows_, [](const auto& window) { return !window.get(); });
+    return windows_.empty();
+}
+
 void PointOutFloatFlash::show(const std::string& markup) {
-    if (waiting_.empty() && gameClock()->now() - lastShown_ >= GAP) return appear(markup);
+    if (isFree() && waiting_.empty() && gameClock()->now() - lastShown_ >= GAP) return appear(markup);
     waiting_.push_back(markup);
     gameClock()->every(CHECK, bind(&PointOutFloatFlash::checkQueue));
 }
 
 void PointOutFloatFlash::checkQueue() {
+    if (!isFree()) return;
     if (!waiting_.empty() && gameClock()->now() - lastShown_ > GAP) {
         const std::string next = waiting_.front();
         waiting_.pop_front();

@@ -16,10 +16,13 @@ public:
     static PointOutFloatFlash* getInstance();
 
     void move(const std::string& markup);   // a notice for each of its lines
+    // Nothing lies over this window: what is there and what is to come waits until it has gone.
+    void waitFor(Display* window);
 
 private:
     class Notice;
 
+    bool isFree();   // no window is there that it waits for
     void show(const std::string& markup);
     void appear(const std::string& markup);
     void checkQueue();
@@ -30,7 +33,8 @@ private:
     const float restingLine_;
     double lastShown_;
     std::deque<std::string> waiting_;
-    std::vector<Ref<Notice>> live_;   // not fading yet, the oldest first
+    std::vector<Weak<Display>> windows_;   // that it waits for
+    std::vector<Ref<Notice>> live_;        // not fading yet, the oldest first
 };
 
 void tell(const std::string& markup);

@@ -22,6 +22,11 @@ std::time_t whole(double seconds) {
 double Times::steady() const { return read(CLOCK_BOOTTIME); }
 double Times::wall() const { return read(CLOCK_REALTIME); }
 
+void Times::setServerSince(double asked, double seconds) {
+    if (!serverKnown_) return setServer(seconds);
+    serverAhead_ = std::clamp(serverAhead_, seconds - steady(), seconds - asked);
+}
+
 std::tm Times::date(double seconds) const {
     std::tm date{};
     const std::time_t moment = whole(seconds);

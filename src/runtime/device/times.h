@@ -17,6 +17,8 @@ public:
     // Seconds since 1970 as the game server counts them: what it told last, carried on by the steady clock.
     double server() const { return (serverKnown_ ? serverAhead_ + steady() : wall()); }
     void setServer(double seconds) { serverAhead_ = seconds - steady(), serverKnown_ = true; }
+    // The server has told its time at some moment since then, which is one of steady(). An answer may be old.
+    void setServerSince(double asked, double seconds);
 
 private:
     double serverAhead_ = 0;

@@ -4,6 +4,7 @@
 #include "game/tables/items.h"
 #include "game/town/mainscreen/leftactionview.h"
 #include "game/town/mainscreen/topactionview.h"
+#include "game/ui/pointoutfloatflash.h"
 #include "tests/game/shell/mainscreen.h"
 #include "tests/game/ui/uiscene.h"
 #include "tests/support/written.h"
@@ -115,6 +116,23 @@ TEST_F(MainScreen, ANewLevelIsShownAndATapAnywhereClosesThat) {
     tap({480, 320});
     wait(0.4);
     EXPECT_FALSE(window.get());
+}
+
+TEST_F(MainScreen, WhatCameWithANewLevelIsReadAfterItsWindow) {
+    show<AvatarView>();
+    tell("获得 金币+50");
+    town->user->updateExp(1500, 10, true);
+    tell("获得 元宝+30");
+    wait(3);
+    EXPECT_EQ(notice(), "");
+    tap({480, 320});
+    wait(0.5);
+    EXPECT_EQ(notice(), "获得 金币+50");
+    wait(0.5);
+    EXPECT_EQ(notice(), "获得 元宝+30");
+    tell("金币不足");
+    wait(0.3);
+    EXPECT_EQ(notice(), "金币不足");
 }
 
 // The window has switched all touches off until it has appeared.

@@ -1,6 +1,7 @@
 #include "game/ui/enterframemanager.h"
 #include "game/ui/mousecursor.h"
 #include "game/ui/moviehelper.h"
+#include "game/ui/mywindoweffect.h"
 #include "game/ui/tooltip.h"
 #include "tests/game/ui/kit.h"
 
@@ -56,6 +57,14 @@ TEST_F(Tips, ATargetThatLeavesTheStageForgetsItsTip) {
     EXPECT_EQ(open(), 0);
     game->addChild(target);
     tap({120, 320});
+    EXPECT_EQ(open(), 0);
+}
+
+TEST_F(Tips, ATipGoesWhenItsButtonOpensAWindow) {
+    addTarget({100, 300});
+    tap({120, 320});
+    EXPECT_EQ(open(), 1);
+    game->addChild(make<MyWindowEffect>());
     EXPECT_EQ(open(), 0);
 }
 

@@ -176,6 +176,7 @@ TEST_F(TheBag, TheLastSoupLeavesItsCellWhenItIsEaten) {
     ASSERT_TRUE(shows("背包容量：" + std::to_string(things) + "/"));
     press({895, 36}, {}, 0);   // more stamina, in the window's own purse
     ASSERT_TRUE(until([] { return count(SOUP) == 0; }, 5));
+    EXPECT_TRUE(reach("用掉了背包里的热汤面×1")) << "nobody has asked him";
     EXPECT_GT(user().physicalValue, 50);
     wait(0.5);
     picture("eaten");

@@ -51,4 +51,22 @@ TEST_F(BattleRoad, WhoLeavesInTheMiddleOfAWaveIsBackInTheRegion) {
     wait(2);
 }
 
+// ... although nobody stands on the road yet.
+TEST_F(BattleRoad, AnEndlessWaveThatStartsByItselfHasItsBigSkills) {
+    comeHome();
+    openCard("fubenBackMovie4");
+    ASSERT_TRUE(reach("剩余次数：1"));
+    tap("btnStart");
+    ASSERT_TRUE(reach("btn_build", 300));
+    tap("btn_build");   // closes the bar
+    tap("btn_autoFight");
+    ASSERT_TRUE(until([] { return ofBattle<battle::UserDataModel>()->phase() == battle::Phase::RUNNING; }, 10));
+    wait(3);
+    picture("skills");
+    loop->input->press({60, 590}, 1), turn(), loop->input->lift({60, 590}, 1), turn();
+    wait(0.5);
+    picture("cast");
+    EXPECT_TRUE(shows("29"));
+}
+
 }   // namespace zenka

@@ -269,7 +269,7 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
     if (!SYS::apps || user().userId == 0) return {};
     const auto unknown = server.changedByHand();
     std::vector<std::string> lines;
-    server.player([&](server::Player& player) {   // of whose state the books have a copy: looking changes nothing
+    const auto compare = [&](server::Player& player) {   // the books have a copy of his state: looking changes nothing
         if (player.id() != user().userId) return;
         Books books(player, unknown);
         books.comparePurse();
@@ -281,7 +281,8 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
         books.compareGuild();
         books.compareScreen(screen);
         lines = books.lines;
-    });
+    };
+    server.player(compare, toInt(user().userId));
     return lines;
 }
 

@@ -192,6 +192,47 @@ TEST_F(Dungeons, AnEndlessRunEndsWithItsRewards) {
     server->player([&](server::Player& player) { EXPECT_EQ(player.info()["userMoney"].asNumber(), user.userMenoy); });
 }
 
+// He has won the last wave that there is, and leaves without his rewards.
+TEST_F(Dungeons, AnEndlessRunWhoseWavesAreAllWonIsPaidLater) {
+    const auto session = ofBattle<battle::UserDataModel>;
+    const auto goOn = [&] {
+        ASSERT_TRUE(reach("btnReStart", 60));
+        wait(1);
+        tap("btnReStart");
+        ASSERT_TRUE(reach("总击杀", 300));
+        wait(1);
+    };
+    comeHome();
+    server->player([](server::Player& player) {
+        const Value run = player.part("endless");
+        run.set("running", 1), run.set("best", 199), run.set("wave", 199), run.set("gold", 5000);
+    });
+    restart();
+    comeHome();
+    openCard("fubenBackMovie4");
+    goOn();
+    session()->oneKeyAddAllTower();
+    wait(1);
+    tap("btn_begin");
+    ASSERT_TRUE(until([&] { return session()->phase() == battle::Phase::RUNNING; }, 20));
+    ofBattle<battle::BattleMonsterUnitDataModel>()->stopWave();
+    session()->finishWave();
+    ASSERT_TRUE(reach("btn_exit_nopost"));
+    wait(1);
+    tap("btn_exit_nopost");
+    goOn();
+    picture("again");
+
+    const double before = model<UserModel>()->userVo()->userMenoy;
+    tap("btn_exitFight");
+    tap("btn_exit_post");
+    ASSERT_TRUE(reach("fightWinTitle"));
+    wait(1);
+    tap("btnOk");
+    EXPECT_TRUE(reach("btnStart"));
+    EXPECT_GT(model<UserModel>()->userVo()->userMenoy, before + 5000);
+}
+
 TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
     comeHome();
     enterEndlessRun();

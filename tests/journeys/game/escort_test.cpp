@@ -37,10 +37,20 @@ TEST_F(Escort, ADragonIsChosenSentAndPaysWhenItArrives) {
     comeHome();
     openRoad();
     picture("road");
+    tap("btnCallDragon");
+    ASSERT_TRUE(reach("花费确认"));
+    wait(1);
+    picture("call");
+    tap("btnOk");
+    tap("btnOk");   // the purse asks, too
+    ASSERT_TRUE(reach("神龙来过了"));
+    wait(2);
+    picture("called");
     tap("btnStart");
     ASSERT_TRUE(reach("当前选择"));
     wait(1.5);
     picture("choice");
+    EXPECT_TRUE(shows("金币+1057")) << "half as much again as 700, and a hundredth for the dragon god";
     tap("btnCall");
     tap("btnOk");
     ASSERT_TRUE(reach("【金龙】"));

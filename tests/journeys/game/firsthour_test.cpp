@@ -1,5 +1,6 @@
 // A new player's first hour, from the account to the end of the first region. He reads what he is told, and otherwise taps
 // where the hand is: nothing else is known to him.
+#include "game/battle/map/battlemonsterunitdata.h"
 #include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
@@ -27,6 +28,10 @@ protected:
         wait(1);
         look("character");
         tap("Enter_Game_Btn");
+        while (reach("角色名已被使用", 2)) {   // a neighbour has drawn the same
+            wait(4);
+            tap("Random_Name_Btn"), tap("Enter_Game_Btn");
+        }
         ASSERT_TRUE(reach("AsideMovie"));
         wait(8);
         look("narrator");
@@ -54,7 +59,7 @@ protected:
         };
         constexpr const char* READ[] = {"GuDialog",           "StoryLeftBackground", "StoryRightBackground",
                                         "GNewFuncOpenedView", "战队等级：",          "newHero",
-                                        "imageGuider"};
+                                        "imageGuider",        "fightFailureBack"};
         for (const char* scene : READ)
             if (shows(scene)) {
                 look(scene);
@@ -83,6 +88,18 @@ protected:
             touch(at);
         }
         wait(1);
+    }
+
+    static bool fights() {
+        const auto* const session = ofBattle<battle::UserDataModel>();
+        return session && session->phase() == battle::Phase::RUNNING;
+    }
+    void lose() {   // as may happen to him
+        auto* const session = ofBattle<battle::UserDataModel>();
+        while (session->userDataVo()->hp() > 0) session->monsterArrived();
+        ofBattle<battle::BattleMonsterUnitDataModel>()->stopWave();
+        session->finishWave();
+        ASSERT_TRUE(reach("fightFailureBack"));
     }
 
     void look(const std::string& scene) {   // once a task
@@ -132,6 +149,8 @@ INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{960,
 TEST_P(FirstHourOnEachScreen, LeadsThroughTheFirstRegionAndTheFarmByTapsAlone) {
     enter();
     createCharacter();
+    play([] { return task() == "1005" && fights(); }, 600);
+    lose();
     play([] { return task() == "1012"; }, 1200);
     EXPECT_GE(model<UserModel>()->userVo()->userLv, 4);
     EXPECT_TRUE(BackpackModel::instance()->getEquipByType(0).empty()) << "something to wear lies in the bag";

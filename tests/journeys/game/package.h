@@ -43,7 +43,7 @@ protected:
     }
     void startFromChannel() {
         device->channel = make<DesktopChannel>();
-        launcher::PlatformRun::loginURL = server->url("/zenkalogin/user!login.action");
+        launcher::PlatformRun::loginURL = town() + "/zenkalogin/user!login.action";
         auto* const channel = device->only<launcher::PlatformRun>();
         channel->platformInit();
         start(channel);
@@ -84,6 +84,7 @@ protected:
     void compare() {
         std::vector<std::string> found;
         for (int second = 0; second < 12; ++second) {   // what counts up comes to rest; a new day is told after ten
+            askOthers();
             if (!until([&] { return !answers->awaited(); }, 5)) break;
             found = differences(*server, *loop->game);
             std::erase_if(found, [&](const std::string& line) {
@@ -95,6 +96,10 @@ protected:
         for (const std::string& line : found) ADD_FAILURE() << line;
     }
     std::vector<std::string> mayDiffer;
+
+    // A journey in which several play.
+    virtual std::string town() const { return server->url(""); }   // where its account is
+    virtual void askOthers() {}   // what they have changed, before anything is compared
 
     void TearDown() override {
         compare();

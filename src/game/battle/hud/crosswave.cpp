@@ -72,7 +72,7 @@ CrossHeroItemUI::CrossHeroItemUI() {
     fill_ = addChild(make<Quad>(EXP_WIDTH, 6.f, 0xffc83c));
     fill_->moveTo(3, 111);
     rose_ = addChild(make<StrokeLabel>(TextStyle{.size = 16, .colour = 0xffe26a, .align = Align::CENTER}, 90.f, 20.f));
-    rose_->setY(65);   // at the foot of his picture
+    rose_->setY(44);   // above his stars
     rose_->setText("升级！");
 }
 

@@ -103,6 +103,7 @@ void AvatarMediator::onLevelUp() {
                          {" 装备强化上限：", before[2], user.userLv + 5},
                          {" 英雄等级上限：", before[0], user.userLv}});
     SYS::apps->addChild(window);
+    PointOutFloatFlash::getInstance()->waitFor(window);   // what came with the level can be read afterwards
     SoundManager::getInstance()->playSound("lv_up_role");
 }
 

@@ -122,10 +122,10 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
 
     context->everywhere->raise(
         UserDataEvent::CROSSWAVE,
-        readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11},
+        readJson(R"({"heroExpList": [{"userHeroId": 11, "level": 12}, {"userHeroId": 12, "level": 11, "rose": true},
         {"userHeroId": 13, "level": 9}, {"userHeroId": 14, "level": 9}], "addHeroExp": 30, "addExp": 45, "money": 1200,
         "addPackageList": [{"itemId": 1120032, "itemCount": 2}]})"));
-    rest(0.5);
+    rest(1.5);
     save("7-won");
     hud->layer_popUp->children().back()->dispose();
     context->everywhere->raise(UserDataEvent::FAILINWAVE, Value());
