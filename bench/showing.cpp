@@ -116,14 +116,13 @@ private:
     SDL_GLContext context_;
 };
 
-template <class Move> double measure(const char* what, MainLoop* loop, Window* window, Move move) {
+template <class Move> double measure(const char* what, MainLoop* loop, Move move) {
     auto start = std::chrono::steady_clock::now();
     for (int frame = -WARM_UP; frame < FRAMES; ++frame) {   // the driver compiles its shaders when they are first used
         if (frame == 0) start = std::chrono::steady_clock::now();
-        window->takeEvents();
         move(frame);
-        loop->turn();
-        glFinish();   // or a driver without a display draws nothing that the next frame covers
+        loop->turn();   // without the window's events, which wait for the display
+        glFinish();     // or a driver without a display draws nothing that the next frame covers
     }
     const double ms = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
     std::printf("%-40s %6.2f ms a frame\n", what, ms / FRAMES);
@@ -131,7 +130,7 @@ template <class Move> double measure(const char* what, MainLoop* loop, Window* w
     return ms / FRAMES;
 }
 
-double images(MainLoop* loop, Window* window, int count) {
+double images(MainLoop* loop, int count) {
     Stage* const stage = loop->game;
     const Ref<Texture> texture = region(8);
     std::vector<Image*> images;
@@ -140,7 +139,7 @@ double images(MainLoop* loop, Window* window, int count) {
         images.push_back(stage->children().back()->addChild(make<Image>(texture)));
         images.back()->setPivot(4, 4);
     }
-    return measure("small images, all moving", loop, window, [&](int frame) {
+    return measure("small images, all moving", loop, [&](int frame) {
         for (int i = 0; i < count; ++i) {
             const float a = frame * 0.01f + i;
             images[i]->moveTo(480 + 400 * std::cos(a), 320 + 280 * std::sin(a * 1.3f));
@@ -149,7 +148,7 @@ double images(MainLoop* loop, Window* window, int count) {
     });
 }
 
-void town(MainLoop* loop, Window* window, bool withLabels) {
+void town(MainLoop* loop, bool withLabels) {
     Stage* const stage = loop->game;
     stage->addChild(make<Image>(region(256)))->setWidth(WIDTH);
     stage->children()[0]->setHeight(HEIGHT);
@@ -162,7 +161,7 @@ void town(MainLoop* loop, Window* window, bool withLabels) {
         number = stage->addChild(make<Label>("云海关 36", TextStyle{.size = 16, .outline = 1}));
         number->moveTo(x + i % 20 * 270, y);
     }
-    measure(withLabels ? "a town with labels, one counts up" : "the same without labels, one thing moves", loop, window,
+    measure(withLabels ? "a town with labels, one counts up" : "the same without labels, one thing moves", loop,
             [&](int frame) {
                 if (number) number->setText(std::to_string(100'000 + frame));
                 else stage->children().back()->setX(static_cast<float>(frame));
@@ -179,9 +178,9 @@ int main(int argc, char** argv) {
     SDL_GL_SetSwapInterval(0);
     const int count = argc > 1 ? std::atoi(argv[1]) : 10000;
     for (int round = 0; round < 5; ++round) {
-        const double ours = images(loop, window, count), byHand = Yardstick(count).milliseconds();
+        const double ours = images(loop, count), byHand = Yardstick(count).milliseconds();
         std::printf("  %.2f times the same by hand, %.2f ms\n", ours / byHand, byHand);
     }
-    town(loop, window, false);
-    town(loop, window, true);
+    town(loop, false);
+    town(loop, true);
 }

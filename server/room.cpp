@@ -24,17 +24,22 @@ int freeCells(const Player& player) {   // below 0 if the bag holds too much
 }
 
 void strike(const Value& reply, const Value::List& places) {   // the rows of these places of the bag
+    const auto isGone = [&](const Value& row) {
+        const Value place = row["userPackageId"];
+        return place.has() && std::ranges::count(places, place) > 0;
+    };
     const Value::Map fields = reply.map();
     for (const auto& [name, field] : fields) {
-        if (field.kind() != Value::LIST) {
+        if (isGone(field)) {
+            reply.remove(name);
+        } else if (field.kind() == Value::LIST) {
+            Value::List left = field.list();
+            std::erase_if(left, isGone);
+            for (const Value& row : left) strike(row, places);
+            reply.set(name, left);
+        } else {
             strike(field, places);
-            continue;
         }
-        Value::List left;
-        for (const Value& row : field.list())
-            if (const Value place = row["userPackageId"]; !place.has() || std::ranges::count(places, place) == 0)
-                strike(row, places), left.push_back(row);
-        reply.set(name, left);
     }
 }
 

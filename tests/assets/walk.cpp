@@ -12,6 +12,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <set>
 
 using namespace zenka;
 namespace fs = std::filesystem;
@@ -80,8 +81,12 @@ private:
         const std::string atlas = record.name.substr(0, record.name.size() - 2);
         if (!ResourceFacade::getData(atlas + "_x")) ResourceLoadHelper::loadByName(atlas + "_x"), settle();
         try {
-            if (ZenkaTextureManager::getInstance()->getTexturesByName(atlas, "").empty())
-                problem(atlas + ": has no pictures");
+            const auto pictures = ZenkaTextureManager::getInstance()->getTexturesByName(atlas, "");
+            if (pictures.empty()) problem(atlas + ": has no pictures");
+            std::set<const Page*> pages;
+            for (const Ref<Texture>& picture : pictures)
+                for (const Texture::Part& part : picture->parts)
+                    if (pages.insert(part.page).second) part.page->source()();
         } catch (const std::exception& error) {
             problem(atlas + ": " + error.what());
         }
@@ -111,7 +116,7 @@ int main(int count, char** words) try {
     const fs::path build = fs::canonical(words[1]);
     const auto loop = make<MainLoop>();
     const auto device = make<Program>(loop, Program::SILENT);
-    wantedForm = TextureForm::PIXELS;   // so that all is unpacked here
+    wantedForm = TextureForm::PIXELS;   // all is unpacked here
 
     const auto walk = make<Walk>(loop.get());
     const double began = loop->times->steady();

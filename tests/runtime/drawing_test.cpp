@@ -94,6 +94,9 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
                     case 15:
                         if (auto* field = dynamic_cast<InputField*>(object)) field->setFocused(number > 1);
                         break;
+                    case 16:
+                        if (seed % 3 == 0) object->setBelow(static_cast<Display::Below>(number % 3));
+                        break;
                     default: object->moveTo(value * 100, 20), object->setRotation(value); break;
                     }
                 }
@@ -131,6 +134,41 @@ TEST_F(Trees, ARowOfOnePageIsOneDrawAndAStillStageIsNotDrawnAgain) {
     const unsigned before = stage->drawing().changes();
     stage->children()[7]->setX(stage->children()[7]->x());
     EXPECT_EQ(stage->draw().changes(), before);
+}
+
+TEST_F(Trees, WhatIsHiddenIsNeitherDrawnNorArrangedAndIsRightWhenItIsSeenAgain) {
+    const auto quads = [&] {
+        const auto& batches = stage->draw().batches();
+        return batches.empty() ? 0 : batches.back().first + batches.back().count;
+    };
+    Display* const town = stage->addChild(make<Display>());
+    Image* const house = town->addChild(make<Image>(textures[0]));
+    Display* const windows = stage->addChild(make<Display>());   // one layer holds them all, and the battle
+    windows->addChild(make<Quad>(10, 10, 0x00ff00));
+    Display* const battle = windows->addChild(make<Display>());
+    battle->addChild(make<Quad>(960, 640, 0x0000ff));
+    EXPECT_EQ(quads(), 3u);
+    battle->setBelow(Display::Below::IS_HIDDEN);
+    EXPECT_EQ(quads(), 1u);
+
+    const unsigned seen = stage->drawing().changes();
+    house->setX(50);
+    house->setTexture(textures[2]);   // of another page
+    town->addChild(make<Label>("36"))->dispose();
+    town->addChild(make<Image>(textures[1]));
+    freeReleased();
+    EXPECT_EQ(stage->draw().changes(), seen);
+
+    windows->setX(7);   // what holds the battle moves with it
+    EXPECT_EQ(quads(), 1u);
+    EXPECT_EQ(stage->drawing().quads()[0].corners[0].x, 7);
+    battle->setAlpha(0.5f);
+    EXPECT_EQ(quads(), 4u) << "it fades";
+    EXPECT_EQ(stage->drawing().quads()[0].corners[0].x, 58) << "the house has moved meanwhile";
+    battle->setAlpha(1);
+    EXPECT_EQ(quads(), 1u);
+    battle->dispose();
+    EXPECT_EQ(quads(), 3u);
 }
 
 TEST_F(Trees, PlacesAndSizesHoldInAnySpace) {

@@ -281,23 +281,34 @@ TEST_F(Pictures, AnOutlineDoesNotShineThroughALetterThatFades) {
     EXPECT_EQ(down, "wgwgw");
 }
 
-TEST_F(Pictures, AFlattenedWindowIsAsSharpAsBeforeInEveryWindow) {
+TEST_F(Pictures, WhatStandsStillOrIsFlattenedIsAsSharpAsBeforeInEveryWindow) {
     Display* window = stage->addChild(make<Display>());
     window->moveTo(30, 60);
     window->addChild(make<Quad>(120, 80, 0x305060));
     add(window, "ball", 0, 0);
     window->addChild(make<Label>("云海关", TextStyle{.size = 17, .outline = 1}))->moveTo(50.2f, 20.6f);
+    Display* const board = stage->addChild(make<Quad>(20, 20, 0x801010));
     for (const int width : {WIDTH, WIDTH * 3 / 2, WIDTH * 2}) {
         const int height = width * HEIGHT / WIDTH;
         stage->setWindow(width, height);
         const Pixels before = screen.renderer->read({&stage->draw()}, width, height);
+        const auto farthest = [&] {
+            const Pixels after = screen.renderer->read({&stage->draw()}, width, height);
+            int worst = 0;
+            for (std::size_t i = 0; i < before.bytes.size(); ++i)
+                worst = std::max(worst, std::abs(before.bytes[i] - after.bytes[i]));
+            return worst;
+        };
         window->flatten();
-        const Pixels after = screen.renderer->read({&stage->draw()}, width, height);
+        EXPECT_LE(farthest(), 2) << width;
         window->melt();
-        int worst = 0;
-        for (std::size_t i = 0; i < before.bytes.size(); ++i)
-            worst = std::max(worst, std::abs(before.bytes[i] - after.bytes[i]));
-        EXPECT_LE(worst, 2) << width;
+        board->setBelow(Display::Below::STANDS_STILL);
+        EXPECT_LE(farthest(), 2) << width;
+        window->setX(31);
+        EXPECT_LE(farthest(), 2) << width << ", it stands still";
+        board->setBelow(Display::Below::LIVES);
+        EXPECT_GT(farthest(), 2) << width;
+        window->setX(30);
     }
 }
 

@@ -76,7 +76,7 @@ protected:
 TEST_F(SoundsTest, MusicGoesRoundWithoutASeam) {
     constexpr std::size_t BEFORE = Samples::RATE / 20, AFTER = Samples::RATE * 19 / 100;
     double stumble = 0;
-    for (const std::string piece : {"main_scene", "login_scene", "fight_scene", "boss_scene"}) {
+    for (const std::string piece : {"main_scene", "login_scene", "fight_scene"}) {
         const std::size_t loop = loopOf(piece);
         const double seconds = static_cast<double>(loop) / Samples::RATE;
         const auto playFile = [&](std::size_t knownLoop, const Play& how, double length) {

@@ -58,6 +58,7 @@ TEST_F(Time, AStoppedGameStandsStillUnderAnOverlayThatGoesOn) {
     Side sides[] = {{game}, {overlay}};
     for (Side& side : sides) {
         side.clip = side.stage->addChild(make<FrameClip>(std::vector<Ref<Texture>>(100)));
+        side.clip->addChild(make<Quad>(5, 5));
         side.clip->playOn(side.stage->clock);
         side.stage->clock->tween(side.clip, 1, {toX(100)}, {.then = side.ear->call("tween")});
         side.stage->clock->after(0.5, side.ear->call("delayed"));

@@ -72,6 +72,18 @@ TEST_F(Windows, TheInputMethodRestsUntilAFieldIsTouched) {
     EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
+TEST_F(Windows, ShowsNoMorePicturesThanTheDisplayAlsoWhereItsDriverDoesNotWait) {
+    constexpr int PICTURES_OF_A_DISPLAY = 60;
+    Display* const moving = game->addChild(make<Quad>(10, 10, 0xffffff));
+    const auto start = std::chrono::steady_clock::now();
+    for (int i = 0; i < PICTURES_OF_A_DISPLAY / 2; ++i) {
+        window->takeEvents();
+        moving->setX(static_cast<float>(i));
+        turn();
+    }
+    EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(450));
+}
+
 TEST_F(Windows, AnAnswerEndsItsSleep) {
     window->takeEvents();
     const auto come = [] { return SDL_HasEvents(SDL_FIRSTEVENT, SDL_LASTEVENT) == SDL_TRUE; };

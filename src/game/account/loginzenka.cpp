@@ -2,11 +2,17 @@
 
 #include "game/account/gameloginui.h"
 #include "game/account/mainquote.h"
+#include "game/common/gameclock.h"
 #include "game/resources/resourcefacade.h"
+#include "game/resources/soundmanager.h"
 #include "runtime/device/program.h"
 #include "runtime/net/http.h"
 
 namespace zenka::account {
+
+namespace {
+constexpr double UNTIL_MUSIC = 1;   // seconds: whoever walks right in hears the town's
+}
 
 LoginZenka::LoginZenka(IPlatformRun* runner)
     : loginResultData(GameLoginModel::GetInstance()->loginResultData), runner_(runner),
@@ -61,6 +67,7 @@ void LoginZenka::onMissing() {
 
 void LoginZenka::addScreens() {
     if (ui_) return;   // he has changed his account
+    gameClock()->after(UNTIL_MUSIC, bind(&LoginZenka::loadSounds));
     ui_ = addChild(make<GameLoginUI>());
     listen(ui_, GameLoginEvent::REGISTER, &LoginZenka::onRegister);
     listen(ui_, GameLoginEvent::PLATFROM_LOGIN, &LoginZenka::onLogin);
@@ -68,6 +75,17 @@ void LoginZenka::addScreens() {
     listen(ui_, GameLoginEvent::SELECT_SERVER, &LoginZenka::onSelectServer);
     listen(ui_, GameLoginEvent::SELECTED_SERVER, &LoginZenka::onSelectedServer);
     listen(ui_, GameLoginEvent::SWITCH_USER, &LoginZenka::onSwitchUser);
+}
+
+void LoginZenka::loadSounds() {
+    program()->http->send({.url = localPath(path_) + "assets/sound.xml"}, bind(&LoginZenka::onSounds));
+}
+
+// Without the list the entrance is silent, and the town says what is wrong.
+void LoginZenka::onSounds(const HttpReply& reply) {
+    if (!reply.error.empty()) return;
+    SoundManager::getInstance()->loadData(localPath(path_) + "image/", reply.body);
+    SoundManager::getInstance()->playBgSound("login_scene");
 }
 
 void LoginZenka::showView(View view) {

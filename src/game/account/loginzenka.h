@@ -27,6 +27,8 @@ private:
     void onMissing();
     void startAgain() { startup(path_); }
     void addScreens();
+    void loadSounds();
+    void onSounds(const HttpReply& reply);
 
     void signIn();
     void onSignedIn();

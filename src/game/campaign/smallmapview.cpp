@@ -170,6 +170,7 @@ void SmallMapView::changeMap(int region) {
     resetmap();
     mapID = region;
     map = addChild(make<BaseSmallMap>(region));
+    map->setBelow(Below::STANDS_STILL);
     constexpr float WIDTH = ZenkaStage::orgStageWidth, HEIGHT = ZenkaStage::orgStageHeight;   // of the painted ways
     map->moveTo((static_cast<float>(Core::stage()->scaledWidth()) - WIDTH) / 2,
                 (static_cast<float>(Core::stage()->scaledHeight()) - HEIGHT) / 2);

@@ -77,6 +77,7 @@ float NewHuntingFullScreenPopupPanelForOpenScreen::getViewHeight() const {
 
 void NewHuntingFullScreenPopupPanelForOpenScreen::onLoadComplete() {
     containerSprite = addChild(make<Display>());
+    setBelow(Below::IS_HIDDEN);
     setAlpha(0);
     gameClock()->tween(this, FADES_IN, {toAlpha(1)});
 }

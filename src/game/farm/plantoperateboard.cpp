@@ -15,17 +15,17 @@ using namespace layout;
 namespace {
 
 constexpr float UP = 348, DOWN = 498, WIDTH = 940, HEIGHT = 560;   // where it lies; and what is seen of the farm
-constexpr float PICTURE = 62;
+constexpr float PICTURE = 50;
 
 }   // namespace
 
 // clang-format off
 const Layout OneSeedView::LAYOUT{"ui_plant_gpu", {
-    still("PlantSeedBG", {24, 0}),
-    control<MiniLoader>({39, 12}, PICTURE, PICTURE).as(&OneSeedView::ico),
-    label({50, 60, 58}, {.size = 16, .align = Align::RIGHT, .outline = 1}).as(&OneSeedView::countTxt),
-    label({0, 100, WIDTH}, {.size = 16, .align = Align::CENTER}).as(&OneSeedView::nameTxt),
-    label({0, 120, WIDTH}, {.size = 15, .colour = 0xffd890, .align = Align::CENTER}).as(&OneSeedView::timeLabel),
+    still("PlantSeedBG", {32, 0}),
+    control<MiniLoader>({45, 8}, PICTURE, PICTURE).as(&OneSeedView::ico),
+    label({50, 44, 55}, {.size = 15, .align = Align::RIGHT, .outline = 1}).as(&OneSeedView::countTxt),
+    label({0, 68, 72}, {.size = 15, .align = Align::RIGHT}).as(&OneSeedView::nameTxt),
+    label({76, 68, 64}, {.size = 15, .colour = 0xffd890}).as(&OneSeedView::timeLabel),
 }};
 // clang-format on
 
@@ -43,11 +43,11 @@ OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
 // clang-format off
 const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
     group({0, DOWN}, {
-        quad(0xe8b860, {-5, 52, 950, 3}),
-        quad(0x2c0c16, {-5, 55, 950, 93}).alpha(0.82f),
-        image("lineBG0000", {-5, 148}),
+        quad(0xe8b860, {-5, 88, 950, 3}),   // below the front row of the fields
+        quad(0x2c0c16, {-5, 91, 950, 84}).alpha(0.82f),
+        image("lineBG0000", {-5, 175}),
         button("_ShowOrHideMC", {395, 2}).as(&PlantOperateBoardView::_ShowOrHideMC),
-        control<ZenkaScroller>({0, 62}, 935.f, 150.f).as(&PlantOperateBoardView::list_),
+        control<ZenkaScroller>({0, 92}, 935.f, 100.f).as(&PlantOperateBoardView::list_),
     }).as(&PlantOperateBoardView::inside_),
 }};
 // clang-format on

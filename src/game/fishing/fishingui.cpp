@@ -158,6 +158,7 @@ void FishingUI::showStyle(FishingVo::Style style) {
         mcRod->startMoveRode();
         moveBar->setVisible(true), mcRod->setVisible(true);
         mcNumber->setVisible(true), harvestTip->setVisible(true);
+        showTime2();   // its seconds may run already
         mcRodClick->setTouchable(true);
         return;
     case FishingVo::BY_ITSELF:
@@ -245,6 +246,7 @@ void FishingUIMediator::onPond(const Touch& touch) {
     if (view->vo->style() != FishingVo::READY || view->vo->count() <= 0) return;
     view->cacheRodePlace(touch.in(view->mcRodClick));
     here->raise(FishingViewEvent::BEGINFISHING);
+    view->mcRod->throwLine();
 }
 
 void FishingUIMediator::pull() {

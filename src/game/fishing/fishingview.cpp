@@ -1,5 +1,6 @@
 #include "game/fishing/fishingview.h"
 
+#include "game/common/gameclock.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishingui.h"
 #include "game/fishing/fishingviewevent.h"
@@ -10,9 +11,35 @@ namespace zenka {
 
 using namespace layout;
 
+namespace {
+
+// Light that plays on the pond: small and close together far away.
+class Water : public Display {
+public:
+    Water() {
+        constexpr int GLINTS = 36;
+        constexpr float FAR = 172, NEAR = 385, WIDE = 930, LENGTH = 110, SCATTER = 0.618f;
+        const auto frames = LayoutPictures("new_fishing_gpu").textures("WaterGlint");
+        for (int i = 0; i < GLINTS; ++i) {
+            const float depth = static_cast<float>(i) / GLINTS, size = 0.45f + 0.75f * depth;
+            const float across = std::fmod(SCATTER * static_cast<float>(i), 1.f);
+            FrameClip* const glint = addChild(make<FrameClip>(frames));
+            glint->setScale(size);
+            glint->moveTo(across * (WIDE - LENGTH * size), std::lerp(FAR, NEAR, depth));
+            glint->rate = 9;
+            glint->setFrame(i * 7 % std::max(1, glint->count()));
+            glint->playOn(gameClock());
+        }
+        setTouchable(false);
+    }
+};
+
+}   // namespace
+
 // clang-format off
 const Layout FishingView::LAYOUT{"new_fishing_gpu", {
     still("ResFishingBg", {15, 14, 930, 412}),
+    control<Water>({15, 14}),
     control<FishingUI>({6, 8}).as(&FishingView::mainUi),
 }};
 // clang-format on

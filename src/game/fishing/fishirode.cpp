@@ -12,7 +12,8 @@ using namespace layout;
 
 namespace {
 
-constexpr Point ROD{327, 80}, TIP{547, 80}, FLOAT{66.5f, 14.3f}, FIRST_PLACE{400, 260};
+constexpr Point ROD{327, 80}, GRIP{3, 74}, TIP{220, 0};   // the last two on the rod's picture
+constexpr Point FLOAT{66.5f, 14.3f}, FIRST_PLACE{400, 260};
 constexpr Point TIED[] = {
     {0, 10}, {1, 7}, {1, 13}, {0, 7}, {0, 1}};   // of the float, where the line ends, in each frame
 constexpr Colour LINE = 0x3f2b20;
@@ -25,11 +26,12 @@ constexpr float QUARTER = std::numbers::pi_v<float> / 2;
 
 FishiRode::FishiRode() {
     const LayoutPictures pictures("new_fishing_gpu");
-    addChild(make<Image>(pictures.texture("FishRod0000")))->moveTo(ROD.x, ROD.y);
+    rod_ = addChild(make<Image>(pictures.texture("FishRod0000")));
+    rod_->setPivot(GRIP.x, GRIP.y);
+    rod_->moveTo(ROD.x + GRIP.x, ROD.y + GRIP.y);
     float_ = addChild(make<FrameClip>(pictures.textures("Buoy")));
     line_ = addChild(make<Quad>(1, THICK, LINE));
     line_->setPivotY(THICK / 2);
-    line_->moveTo(TIP.x, TIP.y);
     setTouchable(false);
     listen(float_, FrameClip::SHOWN, &FishiRode::showLine);
     setRodePlace(FIRST_PLACE);
@@ -37,13 +39,30 @@ FishiRode::FishiRode() {
 
 void FishiRode::setRodePlace(Point place) {
     place_ = place;
-    float_->moveTo(place.x - FLOAT.x, place.y - FLOAT.y);
-    showLine();
+    setFlight(1);
 }
 
+// The rod swings forward from over the shoulder, and the float goes off when it is half way.
+void FishiRode::throwLine() {
+    constexpr float BACK = -1.3f;
+    rod_->setRotation(BACK);
+    setFlight(0);
+    gameClock()->tween(rod_, 0.4, {toRotation(0)}, {.ease = Ease::BACK_OUT, .takeOver = true});
+    gameClock()->tween(this, 0.45, {to<&FishiRode::flight, &FishiRode::setFlight>(1)},
+                       {.ease = Ease::QUAD_OUT, .delay = 0.12, .takeOver = true});
+}
+
+// From the rod's tip to the float, wherever the two are.
 void FishiRode::showLine() {
+    constexpr float ARC = 70;
+    const Point tip = rod_->pointIn(this, TIP);
+    const Point at{std::lerp(tip.x, place_.x, flight_),
+                   std::lerp(tip.y, place_.y, flight_) - 4 * ARC * flight_ * (1 - flight_)};
+    float_->moveTo(at.x - FLOAT.x, at.y - FLOAT.y);
+
     const Point tied = TIED[static_cast<std::size_t>(float_->frame()) % std::size(TIED)];
-    const float x = place_.x + tied.x - TIP.x, y = place_.y + tied.y - TIP.y;
+    const float x = at.x + tied.x - tip.x, y = at.y + tied.y - tip.y;
+    line_->moveTo(tip.x, tip.y);
     line_->setScaleX(std::hypot(x, y));
     line_->setRotation(std::atan2(y, x));
 }

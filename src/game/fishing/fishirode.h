@@ -10,15 +10,20 @@ public:
     FishiRode();
 
     void setRodePlace(Point place);   // where the float lies, on the board
+    void throwLine();                 // ... and flies there
     void startMoveRode();             // a fish pulls at it
     void reset();
 
 private:
+    float flight() const { return flight_; }
+    void setFlight(float share) { flight_ = share, showLine(); }
     void showLine();
 
+    Display* rod_ = nullptr;
     FrameClip* float_ = nullptr;
     Display* line_ = nullptr;
     Point place_;
+    float flight_ = 1;   // 1: it has landed
 };
 
 class GainAnimation : public Display {

@@ -100,7 +100,10 @@ void ZenkaMainMediator::onField() {
 void ZenkaMainMediator::enterBattle() { everywhere->raise(BattleToModuleEvent::ENTERTOBATTLEFIELD, *battleData_); }
 void ZenkaMainMediator::enterReplay() { everywhere->raise(BattlePVPToModuleEvent::ENTERTOBATTLEPVPFIELD, fight_); }
 
-void ZenkaMainMediator::onResources() { view->hideChat(); }
+void ZenkaMainMediator::onResources() {
+    battleDisplayObj_->setBelow(Display::Below::IS_HIDDEN);
+    view->hideChat();
+}
 
 void ZenkaMainMediator::onLeft() {
     const BattleKind& kind = *std::exchange(hosted_, nullptr);

@@ -7,6 +7,7 @@
 #include "game/player/guidermodel.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
+#include "game/resources/soundmanager.h"
 #include "game/tables/initparse.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/town/sceneview.h"
@@ -87,6 +88,7 @@ void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
     for (const GotItem& item : items)
         tell(HtmlText::format("获得 ", GOT, SIZE) + HtmlText::format(item.name, NAME, SIZE) +
              HtmlText::format("+" + item.count.asText(), COUNT, SIZE));
+    SoundManager::getInstance()->playSound("get_item");
 }
 
 void ZenkaMainMediator::onMessage(const std::string& text) { tell(text); }

@@ -43,7 +43,7 @@ template <class Window, int... PAGE> void window() { FeatureWindows::getInstance
 // clang-format off
 const Layout MERCHANT{"base_backImage_gpu", {
     clip("mcSMSR", {843, 417}),
-    image("smsrTip", {812, 358}).alpha(0).untouchable(),
+    image("smsrTip", {738, 358}).alpha(0).untouchable(),
 }};
 // clang-format on
 

@@ -9,9 +9,10 @@ namespace zenka {
 
 namespace {
 
-constexpr float SLOWER = 0.3f;    // the hills
-constexpr float SHARE = 0.5f;     // of the way that is left, each frame step
-constexpr float LEAST_STEP = 3;   // so the ground arrives instead of creeping
+constexpr float SLOWER = 0.3f;       // the hills
+constexpr float SHARE = 0.5f;        // of the way that is left, each frame step
+constexpr float LEAST_STEP = 3;      // so the ground arrives instead of creeping
+constexpr float FIRST_SEEN = 1006;   // of the town, and of the buttons beside it: as far as the merchant
 
 }   // namespace
 
@@ -25,9 +26,9 @@ MainGroundView::MainGroundView() {
              {FunctionType::SHEN_SHOU_DA_DIAN, ui->mcSSDD},    {FunctionType::AI_REN_KUANG_DONG, ui->mcKD},
              {FunctionType::GONG_HUI_DA_TING, ui->mcGHDT}};
     setScale(static_cast<float>(Core::stage()->scaledHeight() / ZenkaStage::orgStageHeight));
-    // A screen narrower than 3:2 begins a little further right, or its buttons would cover the gate.
+    // A screen that is narrower begins further right, or its buttons would cover him, and even the gate.
     const float screen = static_cast<float>(Core::stage()->scaledWidth()) / scaleX();
-    target_ = std::min(0.f, screen - static_cast<float>(ZenkaStage::orgStageWidth));
+    target_ = std::min(0.f, screen - FIRST_SEEN);
     ui->setX(target_), far_->setX(target_ * SLOWER);
     listen(this, Touch::EVENT, &MainGroundView::onTouch);
 }

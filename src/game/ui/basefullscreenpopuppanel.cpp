@@ -2,6 +2,7 @@
 
 #include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
+#include "game/resources/soundmanager.h"
 #include "game/ui/screendriver.h"
 #include "runtime/device/program.h"
 #include "runtime/display/input.h"
@@ -56,6 +57,7 @@ void BaseFullScreenPopupPanelForOpenScreenNew::onLoadComplete() {
     LAYOUT.build(this);
     onResize();
 
+    SoundManager::getInstance()->playSound("window_open");
     contentSprite->setY(REST + BELOW_SCREEN);
     $createChildren();
     gameClock()->tween(
@@ -65,6 +67,7 @@ void BaseFullScreenPopupPanelForOpenScreenNew::onLoadComplete() {
 
 void BaseFullScreenPopupPanelForOpenScreenNew::onArrived() {
     initialized_ = true;
+    middleContainer->setBelow(Below::STANDS_STILL);   // in the dark nobody misses its life
     raise(ViewEvent::COMPLETE);
     gameClock()->after(SETTLE, bind(&BaseFullScreenPopupPanelForOpenScreenNew::giveTouchesBack));
 }
@@ -80,6 +83,8 @@ void BaseFullScreenPopupPanelForOpenScreenNew::onResize() {
 void BaseFullScreenPopupPanelForOpenScreenNew::showOut() {
     if (std::exchange(leaving_, true)) return;
     if (!contentSprite) return onHideComplete();   // it was never built
+    SoundManager::getInstance()->playSound("window_close");
+    middleContainer->setBelow(Below::LIVES);
     gameClock()->tween(cover_, SLIDE_OUT, {toAlpha(0)});
     gameClock()->tween(contentSprite, SLIDE_OUT, {toY(containerSprite->y() + BELOW_SCREEN)},
                        {.ease = Ease::QUAD_OUT,

@@ -5,7 +5,7 @@
 namespace zenka {
 
 namespace {
-void cover(Display& over, float width, float height, const Rect& hole) {
+void coverAround(Display& over, float width, float height, const Rect& hole) {
     over.removeChildren();
     over.addChild(make<HoleMask>(width, height))->setHole(hole);
 }
@@ -27,7 +27,7 @@ void HoleMaskBack::reSizeMaskByTarget(const Display* target, const Rect& offset)
 void HoleMaskBack::cut(const Rect& hole) {
     hole_ = hole;
     isShow_ = true;
-    cover(*this, width_, height_, hole);
+    coverAround(*this, width_, height_, hole);
 }
 
 void HoleMaskBack::hide() {
@@ -35,8 +35,8 @@ void HoleMaskBack::hide() {
 }
 
 void PunchMask::punchMask(const Rect& hole) {
-    cover(*this, static_cast<float>(Core::stage()->scaledWidth()), static_cast<float>(Core::stage()->scaledHeight()),
-          hole);
+    coverAround(*this, static_cast<float>(Core::stage()->scaledWidth()),
+                static_cast<float>(Core::stage()->scaledHeight()), hole);
 }
 
 }   // namespace zenka

@@ -8,14 +8,14 @@
 #include "runtime/files/rouse.h"
 #include "runtime/text/glyphpages.h"
 
+#include <chrono>
 #include <SDL.h>
 #include <stdexcept>
+#include <thread>
 
 namespace zenka {
 
 namespace {
-constexpr int PICTURE = 1000 / 60;   // milliseconds
-
 // A phone says that the game is in the background; on a desktop its window is put away.
 bool isWindowEvent(const SDL_Event& event, int what) {
     return event.type == SDL_WINDOWEVENT && event.window.event == what;
@@ -69,8 +69,22 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+// Not every driver waits until the display has shown a picture. While nothing changes, an event ends the wait.
+void Window::waitForDisplay() {
+    using Seconds = std::chrono::duration<double>;
+    const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()).count(); };
+    const double rest = next_ - now();
+    if (!changes_) SDL_WaitEventTimeout(nullptr, std::max(1, static_cast<int>(std::ceil(rest * 1000))));
+    else if (rest > 0) std::this_thread::sleep_for(Seconds(rest));
+
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode);
+    const int rate = mode.refresh_rate > 0 ? mode.refresh_rate + 1 : 60;   // SDL leaves out what is behind the point
+    next_ = now() + 1.0 / rate;
+}
+
 void Window::takeEvents() {
-    if (!changes_) SDL_WaitEventTimeout(nullptr, PICTURE);   // a picture that is shown waits by itself
+    waitForDisplay();
     measure();
     int points = 0;
     SDL_GetWindowSize(window_, &points, nullptr);

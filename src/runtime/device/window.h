@@ -13,11 +13,12 @@ class Window : public Object {
 public:
     Window(MainLoop* loop, const char* title);   // of its stages' size
 
-    void takeEvents();   // waits for some, the length of a picture at most, when nothing has changed
+    void takeEvents();   // once a picture of the display at most, or when something happens while nothing changes
     Pixels picture();    // what it shows
 
 private:
     ~Window() override;
+    void waitForDisplay();
     void measure();
     void setAway(bool away);
     void renew();
@@ -28,6 +29,7 @@ private:
     void* context_ = nullptr;
     std::unique_ptr<Renderer> renderer_;
     int width_ = 0, height_ = 0;   // in pixels
+    double next_ = 0;              // when the display may want another picture, in seconds
     bool changes_ = true;
     bool away_ = false;     // where nobody sees it
     std::string refusal_;   // why the last picture isn't on the screen; told once

@@ -75,6 +75,11 @@ public:
     void setClip(const Rect& own);   // nothing outside is drawn or touched
     void clearClip();
 
+    // What can be seen of all that lies below it, as long as it is fully there itself. What stands still is drawn once,
+    // as one picture; what is hidden isn't drawn at all. All of it lives on, and is right when it is seen again.
+    enum class Below : char { LIVES, STANDS_STILL, IS_HIDDEN };
+    void setBelow(Below below);
+
     // Draws all that is in it as one picture, as it looks now, until it is flattened again or melted. On stage, the
     // picture is as sharp as the window.
     void flatten();
@@ -161,6 +166,7 @@ private:
     void drawCut(Pen& pen);
     void drawAll(Pen& pen);
     void listChanged();
+    Display* cover();
 
     // Drawing reads these of every object that moves, so they lie together.
     Display* parent_ = nullptr;
@@ -169,6 +175,7 @@ private:
     Place place_ = Place::OFF_STAGE;
     bool changed_ = false;   // in the stage's list already
     bool visible_ = true, touchable_ = true, grey_ = false;
+    Below below_ = Below::LIVES;
     float x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, pivotX_ = 0, pivotY_ = 0, alpha_ = 1;
     Colour tint_ = WHITE;
     unsigned drawing_ = 0, firstQuad_ = 0;   // where it was drawn, and in which arrangement
@@ -215,12 +222,15 @@ protected:
 private:
     friend class Display;
     Stage* asStage() final { return this; }
+    Ref<Texture> pictureBelow(const Display& cover, const Look& look);
 
     const std::unique_ptr<Drawing> drawing_;
     Matrix window_;                       // from the stage into the window
     std::vector<Display*> changedOnes_;   // looked at only while nothing has been rearranged
     bool rearranged_ = true;
     unsigned letters_ = 0;   // which generation of their pages it was drawn from
+    Ref<Texture> still_;     // what stands still, and below whom
+    Weak<Display> stillBelow_;
 };
 
 }   // namespace zenka

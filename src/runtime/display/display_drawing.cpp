@@ -7,19 +7,49 @@
 
 namespace zenka {
 
+namespace {
+
+// A texture into which draw() draws what lies in this place. It begins and ends with whole pixels of the screen.
+Ref<Texture> pictureOf(const Rect& all, float scale, const auto& draw) {
+    const float left = std::floor(all.x * scale), top = std::floor(all.y * scale);
+    const float width = std::max(1.f, std::ceil(all.right() * scale) - left);
+    const float height = std::max(1.f, std::ceil(all.bottom() * scale) - top);
+
+    const Rect place{left / scale, top / scale, width / scale, height / scale};
+    auto drawing = std::make_unique<Drawing>(place.width, place.height, scale);
+    draw(*drawing, place);
+    const Texture::Part part{make<Page>(static_cast<int>(width), static_cast<int>(height), std::move(drawing)),
+                             place,
+                             0,
+                             0,
+                             static_cast<std::uint16_t>(width),
+                             static_cast<std::uint16_t>(height)};
+    return make<Texture>(place.width, place.height, std::vector{part});
+}
+
+}   // namespace
+
 void Display::listChanged() {
+    if (drawing_ != stage_->drawing_->serial_) return;
     changed_ = true;
     const bool drawnWithParent = parent_ && parent_->changed_;
     if (!drawnWithParent) stage_->changedOnes_.push_back(this);
 }
 
+// What isn't drawn has nothing to arrange. What brings it back is told by somebody who is drawn.
 void Display::rearranged() {
-    if (stage_) stage_->rearranged_ = true;
+    if (stage_ && drawing_ == stage_->drawing_->serial_) stage_->rearranged_ = true;
 }
 
 void Display::setVisible(bool visible) {
     if (visible_ == visible) return;
     visible_ = visible;
+    (parent_ ? parent_ : this)->rearranged();
+}
+
+void Display::setBelow(Below below) {
+    if (below_ == below) return;
+    below_ = below;
     rearranged();
 }
 
@@ -55,6 +85,8 @@ void Display::draw(Pen& pen) {
 }
 
 void Display::drawHere(Pen& pen) {
+    if (this == pen.until_) pen.done_ = true;
+    if (pen.done_) return;
     changed_ = false;
     drawing_ = pen.drawing_.serial_;
     firstQuad_ = pen.next_;
@@ -72,41 +104,46 @@ void Display::drawCut(Pen& pen) {
 }
 
 void Display::drawAll(Pen& pen) {
+    if (pen.from_ == this) pen.from_ = nullptr;
     if (flat_) {
         pen.standOnPixels();
         for (const Texture::Part& part : flat_->parts) pen.picture(part);
         return;
     }
-    paint(pen);
+    const bool onTheWay = pen.from_;   // to the first who can be seen
+    if (!onTheWay) paint(pen);
     if (children_.empty()) return;
 
     world_ = pen.matrix_;
     look_ = pen.look_;
-    for (const auto& child : children_)
-        if (child->visible_) child->draw(pen);
+    auto child = children_.begin();
+    if (onTheWay) child = std::ranges::find_if(children_, [&](const auto& one) { return pen.from_->isWithin(one); });
+    for (; child != children_.end() && !pen.done_; ++child)
+        if ((*child)->visible_) (*child)->draw(pen);
 }
 
-// Its picture begins and ends with whole pixels of the screen.
+// The topmost one in it that leaves nothing alive below.
+Display* Display::cover() {
+    const bool whole = visible_ && alpha_ >= 1 && !clip_;
+    if (!whole) return nullptr;
+    if (!flat_)
+        for (auto child = children_.rbegin(); child != children_.rend(); ++child)
+            if (Display* const found = (*child)->cover()) return found;
+    return below_ == Below::LIVES ? nullptr : this;
+}
+
 Ref<Texture> Display::drawn() {
     Extent extent;
     addTo(extent, {});
-    const Rect all = extent.rect();
-    const float scale = stage_ ? stage_->drawing_->scale_ : 1;
-    const float left = std::floor(all.x * scale), top = std::floor(all.y * scale);
-    const float width = std::max(1.f, std::ceil(all.right() * scale) - left);
-    const float height = std::max(1.f, std::ceil(all.bottom() * scale) - top);
+    if (stage_) stage_->rearranged_ = true;   // what is drawn here forgets its quads on the stage
+    return pictureOf(extent.rect(), stage_ ? stage_->drawing_->scale_ : 1, [&](Drawing& drawing, const Rect& place) {
+        drawing.take(*this, {1, 0, 0, 1, -place.x, -place.y});
+    });
+}
 
-    const Rect place{left / scale, top / scale, width / scale, height / scale};
-    auto drawing = std::make_unique<Drawing>(place.width, place.height, scale);
-    drawing->take(*this, {1, 0, 0, 1, -place.x, -place.y});
-    rearranged();   // what was drawn has forgotten its quads on the stage
-    const Texture::Part part{make<Page>(static_cast<int>(width), static_cast<int>(height), std::move(drawing)),
-                             place,
-                             0,
-                             0,
-                             static_cast<std::uint16_t>(width),
-                             static_cast<std::uint16_t>(height)};
-    return make<Texture>(place.width, place.height, std::vector{part});
+Ref<Texture> Stage::pictureBelow(const Display& cover, const Look& look) {
+    return pictureOf({0, 0, drawing_->width, drawing_->height}, drawing_->scale_,
+                     [&](Drawing& drawing, const Rect&) { drawing.take(*this, matrix(), look, {.until = &cover}); });
 }
 
 Ref<Texture> Display::picture() {
@@ -137,7 +174,7 @@ Stage::~Stage() = default;
 
 void Stage::setWindow(int width, int height) {
     const Matrix before = std::exchange(window_, drawing_->fitTo(width, height));
-    if (std::exchange(drawing_->scale_, window_.a) != window_.a) rearranged();
+    if (std::exchange(drawing_->scale_, window_.a) != window_.a) still_ = nullptr, rearranged();
     if (before.a != window_.a || before.x != window_.x || before.y != window_.y) raise(RESIZE);
 }
 
@@ -148,7 +185,10 @@ const Drawing& Stage::draw() {
     if (rearranged_ || changed_ || !drawing_->renew(changedOnes_)) {
         Look own;
         own.add(alpha_, tint_, grey_);
-        drawing_->take(*this, matrix(), own);
+        Display* const first = cover();
+        if (!first || first->below_ != Below::STANDS_STILL) still_ = nullptr;
+        else if (!still_ || stillBelow_.get() != first) still_ = pictureBelow(*first, own), stillBelow_ = first;
+        drawing_->take(*this, matrix(), own, {.below = still_.get(), .from = first});
     }
     rearranged_ = false;
     changedOnes_.clear();

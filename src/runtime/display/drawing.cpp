@@ -27,14 +27,18 @@ void Look::add(float alphaToo, Colour tintToo, bool greyToo) {
     colour = premultiplied(tint, alpha);
 }
 
-void Drawing::take(Display& object, const Matrix& place, const Look& look) {
+void Drawing::take(Display& object, const Matrix& place, const Look& look, const Section& section) {
     serial_ = ++lastSerial;
-    batches_.clear();
+    from_ = section.from;
+    const std::vector<Batch> before = std::exchange(batches_, {});
     Pen pen(*this, true);
+    if (section.below)
+        for (const Texture::Part& part : section.below->parts) pen.picture(part);
     pen.matrix_ = place;
     pen.look_ = look;
+    pen.from_ = section.from, pen.until_ = section.until;
     object.drawHere(pen);
-    ++changes_;
+    if (pen.differs_ || batches_ != before) ++changes_;
 }
 
 bool Drawing::renew(const std::vector<Display*>& objects) {
@@ -45,12 +49,13 @@ bool Drawing::renew(const std::vector<Display*>& objects) {
         const Display* above = object->parent_;
         while (above && !above->changed_) above = above->parent_;
         if (above) continue;
+        if (from_ && from_ != object && from_->isWithin(object)) return false;   // not all of it is here
 
         pen.next_ = object->firstQuad_;
         object->draw(pen);
         if (pen.misfit_) return false;
     }
-    ++changes_;
+    if (pen.differs_) ++changes_;
     return true;
 }
 

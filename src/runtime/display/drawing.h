@@ -4,6 +4,7 @@
 #include "runtime/display/display.h"
 #include "runtime/display/texture.h"
 
+#include <cstring>
 #include <span>
 
 namespace zenka {
@@ -35,6 +36,12 @@ public:
         Rect clip;
         unsigned first, count;
         bool marked, seeThrough;   // some of its quads are grey or plain; some let through what is below
+
+        bool operator==(const Batch& other) const {
+            return page.get() == other.page.get() && letters.get() == other.letters.get() && clip == other.clip &&
+                   first == other.first && count == other.count && marked == other.marked &&
+                   seeThrough == other.seeThrough;
+        }
     };
 
     Drawing(float width, float height, float scale = 1) : width(width), height(height), scale_(scale) {}
@@ -46,7 +53,12 @@ public:
     unsigned changes() const { return changes_; }   // counts up whenever it looks different
 
     // Takes in an object with all that it holds, in this place and look instead of its own.
-    void take(Display& object, const Matrix& place, const Look& look = {});
+    struct Section {
+        const Texture* below = nullptr;                    // in the place of all that lies below the first
+        const Display *from = nullptr, *until = nullptr;   // the first, and whom it ends before; none: all
+    };
+    void take(Display& object, const Matrix& place, const Look& look, const Section& section);
+    void take(Display& object, const Matrix& place) { take(object, place, {}, {}); }
     // Draws again what these objects hold. False: somebody needs more quads or other pages, so all must be taken.
     bool renew(const std::vector<Display*>& objects);
 
@@ -58,6 +70,7 @@ private:
     float scale_;                   // pixels that a unit has where it is shown
     std::vector<Quad> quads_{64};   // always one to spare at the end
     std::vector<Batch> batches_;
+    const Display* from_ = nullptr;   // what lies below isn't in it
     unsigned changes_ = 0;
     unsigned serial_ = 0;   // tells the objects in it from those that were there before
 };
@@ -91,15 +104,18 @@ private:
         : drawing_(drawing), arranging_(arranging), clip_{0, 0, drawing.width, drawing.height} {}
     void add(Page* page, const Rect& place, unsigned left, unsigned top, unsigned right, unsigned bottom,
              std::uint32_t colour, LetterPage* letters = nullptr) {
-        Drawing::Corner* const corners = drawing_.quads_[next_].corners;
-        const Point start = matrix_ * Point{place.x, place.y};
-        // With nothing to see, all corners lie in one place, and cost the GPU nothing.
-        const float width = colour ? place.width : 0, height = colour ? place.height : 0;
-        const Point across{matrix_.a * width, matrix_.b * width}, down{matrix_.c * height, matrix_.d * height};
-        corners[0] = {start.x, start.y, left | top << 16, colour};
-        corners[1] = {start.x + across.x, start.y + across.y, right | top << 16, colour};
-        corners[2] = {start.x + down.x, start.y + down.y, left | bottom << 16, colour};
-        corners[3] = {start.x + across.x + down.x, start.y + across.y + down.y, right | bottom << 16, colour};
+        Drawing::Quad quad{};   // with nothing to see, all corners lie in one place, and cost the GPU nothing
+        if (colour) {
+            const Point start = matrix_ * Point{place.x, place.y};
+            const Point across{matrix_.a * place.width, matrix_.b * place.width};
+            const Point down{matrix_.c * place.height, matrix_.d * place.height};
+            quad.corners[0] = {start.x, start.y, left | top << 16, colour};
+            quad.corners[1] = {start.x + across.x, start.y + across.y, right | top << 16, colour};
+            quad.corners[2] = {start.x + down.x, start.y + down.y, left | bottom << 16, colour};
+            quad.corners[3] = {start.x + across.x + down.x, start.y + across.y + down.y, right | bottom << 16, colour};
+        }
+        Drawing::Quad& last = drawing_.quads_[next_];
+        if (std::memcmp(&last, &quad, sizeof quad) != 0) last = quad, differs_ = true;
         if (arranging_) arrange(page, letters, (left | top) & MARK);
         ++next_;
     }
@@ -112,6 +128,9 @@ private:
     Drawing& drawing_;
     const bool arranging_;   // otherwise quads are only written anew where they are
     bool misfit_ = false;    // they could not be
+    bool differs_ = false;   // from those that were there
+    const Display *from_ = nullptr, *until_ = nullptr;
+    bool done_ = false;   // it has come to the last
     unsigned next_ = 0;
     Rect clip_;
     Matrix matrix_;

@@ -9,7 +9,8 @@ namespace zenka {
 
 unsigned Page::changes_ = 0;
 
-Page::Page(int width, int height, Source source) : width(width), height(height), source_(std::move(source)) {}
+Page::Page(int width, int height, Source source, Preparation prepare)
+    : width(width), height(height), source_(std::move(source)), prepare_(std::move(prepare)) {}
 
 Page::Page(int width, int height, std::unique_ptr<const Drawing> drawing)
     : width(width), height(height), drawing_(std::move(drawing)) {}
@@ -18,6 +19,7 @@ Page::~Page() = default;
 
 void Page::refill(Source source) {
     source_ = std::move(source);
+    prepare_ = nullptr;
     upload = nullptr;
     ++changes_;
 }
@@ -25,6 +27,7 @@ void Page::refill(Source source) {
 void Page::onDispose() {
     upload = nullptr;
     source_ = nullptr;
+    prepare_ = nullptr;
     drawing_ = nullptr;
     ++changes_;
 }

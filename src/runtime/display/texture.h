@@ -23,9 +23,11 @@ struct Pixels {
 class Page : public Object {
 public:
     using Source = std::function<Pixels()>;
+    using Preparation = std::function<bool()>;
 
-    // The source is asked when the page is first drawn, and again after a lost graphics context.
-    Page(int width, int height, Source source = {});
+    // The source is asked when the page is first drawn, and again after a lost graphics context. One that takes long is
+    // prepared elsewhere first: prepare() lets that begin, and says whether it is done.
+    Page(int width, int height, Source source = {}, Preparation prepare = {});
     // A page with something drawn into it; see Display::picture().
     Page(int width, int height, std::unique_ptr<const Drawing> drawing);
 
@@ -33,6 +35,7 @@ public:
 
     void refill(Source source);   // other pixels of the same size
     const Source& source() const { return source_; }
+    bool prepare() const { return !prepare_ || prepare_(); }
     const Drawing* drawing() const { return drawing_.get(); }
 
     // What the renderer keeps for this page. It goes with the page.
@@ -48,6 +51,7 @@ private:
     void onDispose() override;
 
     Source source_;
+    Preparation prepare_;
     std::unique_ptr<const Drawing> drawing_;
     static unsigned changes_;
 };

@@ -111,13 +111,14 @@ bool readsAstc() {
     for (GLint i = 0; i < count; ++i) says = says || std::string_view(name(i)) == "GL_KHR_texture_compression_astc_ldr";
     if (!says) return false;
 
-    constexpr int SIDE = 256;
-    constexpr unsigned ASTC_4X4 = 0x93B0;
-    constexpr std::uint8_t GREY[16] = {0xFC, 0xFD, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF,
-                                       0,    0x80, 0,    0x80, 0,    0x80, 0xFF, 0xFF};
-    Pixels plain{SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4)}, blocks{SIDE, SIDE, {}, ASTC_4X4};
-    for (int i = 0; i < SIDE * SIDE / 16; ++i)
-        blocks.bytes.insert(blocks.bytes.end(), std::begin(GREY), std::end(GREY));
+    constexpr int SIDE = 250;
+    constexpr unsigned ASTC_5X5 = 0x93B2;
+    constexpr std::uint8_t ROOF[16] = {
+        0xF3, 0x40, 0xA7, 0x68, 0xF1, 0x12, 0xAA, 0x11,   // one colour would cost nothing
+        0xB1, 0x98, 0x5C, 0x2C, 0xBE, 0x16, 0xDF, 0x88};
+    Pixels plain{SIDE, SIDE, std::vector<std::uint8_t>(SIDE * SIDE * 4)}, blocks{SIDE, SIDE, {}, ASTC_5X5};
+    for (int i = 0; i < SIDE * SIDE / 25; ++i)
+        blocks.bytes.insert(blocks.bytes.end(), std::begin(ROOF), std::end(ROOF));
     const auto seconds = [](const Pixels& pixels) {
         double best = std::numeric_limits<double>::max();
         for (int i = 0; i < 3; ++i) {
@@ -217,6 +218,7 @@ bool Renderer::show(std::initializer_list<const Drawing*> drawings, int windowWi
     for (const Drawing* drawing : drawings) changes += drawing->changes();
     if (changes == changes_ && windowWidth == width_ && windowHeight == height_) return false;
 
+    if (!prepare(drawings)) return false;
     changes_ = changes, width_ = windowWidth, height_ = windowHeight;
     uploadFor(drawings);
     drawAll(drawings, {windowWidth, windowHeight, true});
@@ -285,6 +287,18 @@ void Renderer::upload(LetterPage& page) {
         glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     }
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+}
+
+// Lets all that is missing be unpacked at once. False: some of it isn't there yet.
+bool Renderer::prepare(std::initializer_list<const Drawing*> drawings) {
+    bool done = true;
+    for (const Drawing* drawing : drawings)
+        for (const Drawing::Batch& batch : drawing->batches()) {
+            if (!batch.page || uploadOf(*batch.page)) continue;
+            const Drawing* const within = batch.page->drawing();
+            done &= within ? prepare({within}) : batch.page->prepare();
+        }
+    return done;
 }
 
 void Renderer::uploadFor(std::initializer_list<const Drawing*> drawings) {

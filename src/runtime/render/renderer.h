@@ -15,7 +15,7 @@ public:
     Renderer(const Renderer&) = delete;
 
     // Draws into the window, the last on top, scaled with kept proportions. False: nothing has changed since the
-    // last time, so nothing was drawn and the window shows it still.
+    // last time, or pages are still being unpacked, so nothing was drawn and the window shows what it did.
     [[nodiscard]] bool show(std::initializer_list<const Drawing*> drawings, int windowWidth, int windowHeight);
     // The same as pixels, for pictures of the screen.
     Pixels read(std::initializer_list<const Drawing*> drawings, int width, int height);
@@ -30,6 +30,7 @@ private:
         unsigned name;
         int scale, pageSize;   // where its settings are
     };
+    static bool prepare(std::initializer_list<const Drawing*> drawings);
     void uploadFor(std::initializer_list<const Drawing*> drawings);
     void waitForLast();
     void drawAll(std::initializer_list<const Drawing*> drawings, const View& view);

@@ -1,10 +1,16 @@
 #include "runtime/render/texture_file.h"
 
 #include "runtime/base/value.h"
+#include "runtime/files/rouse.h"
 #include "runtime/render/picture_file.h"
 
 #include <array>
+#include <asio/post.hpp>
+#include <asio/thread_pool.hpp>
+#include <future>
 #include <iterator>
+#include <SDL_thread.h>
+#include <thread>
 
 extern "C" {
 #include <astcenc.h>
@@ -69,20 +75,47 @@ private:
     std::array<int, 2> block_{};
 };
 
+struct PackedPage {
+    std::string_view file;        // of an ASTC page its blocks
+    std::array<int, 2> block{};   // none: a picture
+    int width = 0, height = 0;
+};
+
+Pixels unpack(const PackedPage& page) {
+    if (page.block[0] == 0) return unpackPicture(page.file);
+
+    thread_local Unpacker unpacker;
+    Pixels pixels{page.width, page.height, {}};
+    pixels.bytes.resize(static_cast<std::size_t>(page.width) * static_cast<std::size_t>(page.height) * 4);
+    unpacker.unpack(page.block, page.file, pixels);
+    return pixels;
+}
+
+// These cores have no other work, or a page that the player waits for would stand behind whatever is loading.
+std::future<Pixels> unpackElsewhere(const PackedPage& page, std::shared_ptr<const std::string> bytes) {
+    static asio::thread_pool cores(std::max(2u, std::thread::hardware_concurrency()) - 1);
+    std::packaged_task<Pixels()> task([page, bytes = std::move(bytes)] { return unpack(page); });
+    auto pixels = task.get_future();
+    asio::post(cores, [task = std::move(task)]() mutable {
+        task();
+        SDL_TLSCleanup();   // see Workers
+        if (auto* const wake = rouse.load()) wake();
+    });
+    return pixels;
+}
+
 }   // namespace
 
 struct TextureFile::Sheets {
-    struct Sheet {
-        std::string_view file;        // of an ASTC page its blocks
-        std::array<int, 2> block{};   // none: a picture
-        int width = 0, height = 0;
-        Pixels ready = {};   // unpacked ahead
+    struct Sheet : PackedPage {
+        Pixels first = {};                 // of a picture, whose size they told
+        std::future<Pixels> coming = {};   // from another core
     };
     std::shared_ptr<const std::string> bytes;
     std::vector<Sheet> all;
 
     void add(std::string_view& rest);
-    static Pixels unpack(const Sheet& sheet);
+    bool prepare(std::size_t index);
     Pixels take(std::size_t index);
 };
 
@@ -116,27 +149,25 @@ void TextureFile::Sheets::add(std::string_view& rest) {
         throw DataError("this is no texture");
     }
     if (sheet.width == 0) {
-        sheet.ready = unpackPicture(sheet.file);
-        sheet.width = sheet.ready.width, sheet.height = sheet.ready.height;
+        sheet.first = unpackPicture(sheet.file);
+        sheet.width = sheet.first.width, sheet.height = sheet.first.height;
     } else if (wantedForm == TextureForm::PIXELS) {
-        sheet.ready = unpack(sheet);
+        sheet.coming = unpackElsewhere(sheet, bytes);
     }
     all.push_back(std::move(sheet));
 }
 
-Pixels TextureFile::Sheets::unpack(const Sheet& sheet) {
-    if (sheet.block[0] == 0) return unpackPicture(sheet.file);
-
-    thread_local Unpacker unpacker;
-    Pixels pixels{sheet.width, sheet.height, {}};
-    pixels.bytes.resize(static_cast<std::size_t>(sheet.width) * static_cast<std::size_t>(sheet.height) * 4);
-    unpacker.unpack(sheet.block, sheet.file, pixels);
-    return pixels;
+bool TextureFile::Sheets::prepare(std::size_t index) {
+    Sheet& sheet = all[index];
+    if (!sheet.first.bytes.empty() || (sheet.block[0] != 0 && wantedForm == TextureForm::BLOCKS)) return true;
+    if (!sheet.coming.valid()) sheet.coming = unpackElsewhere(sheet, bytes);
+    return sheet.coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 Pixels TextureFile::Sheets::take(std::size_t index) {
     Sheet& sheet = all[index];
-    if (!sheet.ready.bytes.empty()) return std::exchange(sheet.ready, {});
+    if (!sheet.first.bytes.empty()) return std::exchange(sheet.first, {});
+    if (sheet.coming.valid()) return sheet.coming.get();
     if (sheet.block[0] == 0 || wantedForm != TextureForm::BLOCKS) return unpack(sheet);
 
     const auto format = std::ranges::find(BLOCKS, sheet.block) - std::begin(BLOCKS);
@@ -160,8 +191,9 @@ TextureFile::TextureFile(std::shared_ptr<const std::string> bytes) : sheets_(std
 std::vector<Ref<Page>> TextureFile::pages() const {
     std::vector<Ref<Page>> pages;
     for (std::size_t i = 0; i < sheets_->all.size(); ++i)
-        pages.push_back(make<Page>(sheets_->all[i].width, sheets_->all[i].height,
-                                   [sheets = sheets_, i] { return sheets->take(i); }));
+        pages.push_back(make<Page>(
+            sheets_->all[i].width, sheets_->all[i].height, [sheets = sheets_, i] { return sheets->take(i); },
+            [sheets = sheets_, i] { return sheets->prepare(i); }));
     return pages;
 }
 

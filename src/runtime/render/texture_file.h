@@ -19,11 +19,11 @@ class TextureFile {
 public:
     static bool isOne(std::string_view bytes);
 
-    // Finds the pages, and unpacks those that the GPU cannot read. That takes long: it is work for other cores.
-    // A DataError says what is wrong with the file.
+    // Finds the pages. Pictures are unpacked at once, so that is work for other cores; compressed pages that the GPU
+    // cannot read are unpacked on those by themselves. A DataError says what is wrong with the file.
     explicit TextureFile(std::shared_ptr<const std::string> bytes);
 
-    // New ones each time. Their first pixels are there already; later ones are unpacked when they are drawn.
+    // New ones each time
     std::vector<Ref<Page>> pages() const;
     Ref<Texture> picture() const;   // the first page as a whole
 

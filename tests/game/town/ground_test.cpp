@@ -40,12 +40,12 @@ protected:
 }   // namespace
 
 TEST_F(Ground, ADragScrollsFromEndToEndAndTheHillsFollowSlowly) {
-    const float end = 960 - town->ui->backImage->width();
+    const float end = 960 - town->ui->backImage->width(), begin = town->ui->x();
     drag({800, 300}, {700, 300}, 0.2);
     lift({700, 300});
     wait(0.6);
-    EXPECT_FLOAT_EQ(town->ui->x(), -100);
-    EXPECT_FLOAT_EQ(town->children()[0]->x(), -30);
+    EXPECT_FLOAT_EQ(town->ui->x(), begin - 100);
+    EXPECT_FLOAT_EQ(town->children()[0]->x(), (begin - 100) * 0.3f);
     town->moveTo(5000, 300);
     wait(1);
     EXPECT_FLOAT_EQ(town->ui->x(), end);

@@ -40,7 +40,9 @@ TEST_F(AtThePond, TheBallDecidesHowGoodTheCatchIs) {
         ASSERT_TRUE(becomes(FishingVo::READY));
         drag("pond", {grade == 0 ? -250.f : 200.f, 60});   // the float lies where the finger leaves
         ASSERT_TRUE(becomes(FishingVo::WAITS));
-        wait(1);
+        wait(0.2);
+        if (grade == 0) picture("thrown");
+        wait(0.8);
         picture(grade == 0 ? "left" : "right");
         ASSERT_TRUE(becomes(FishingVo::BITES));
         wait(0.5);

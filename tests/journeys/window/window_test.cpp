@@ -70,6 +70,7 @@ protected:
         double distance = 255;
         for (int tries = 0; distance > SAME && tries < 100; ++tries) {   // the display has a life of its own
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            turn(0);   // new pages may still be unpacked
             distance = difference(display.look(), now);
         }
         EXPECT_LT(distance, SAME) << where << ": the screen shows something else";

@@ -75,6 +75,7 @@ void UserDataModel::oneKeyAddAllTower() {
         placed.push_back({{"userHeroId", (*hero)->userHeroId}, {"towerType", type}, {"towerId", point}});
     }
     if (placed.empty()) return;
+    SoundManager::getInstance()->playSound("tower_build");
 
     const Value params = order();
     params.set("userHeroId", placed.back()["userHeroId"]);

@@ -12,6 +12,7 @@
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/remote/remotelist.h"
+#include "game/resources/soundmanager.h"
 #include "game/ui/alertmodule.h"
 
 #include <algorithm>
@@ -42,7 +43,9 @@ void UserDataModel::beginWave() {
 }
 
 void UserDataModel::monsterArrived() {
-    if (phase_ == Phase::RUNNING) userDataVo_->setHp(userDataVo_->hp() - 1);
+    if (phase_ != Phase::RUNNING) return;
+    userDataVo_->setHp(userDataVo_->hp() - 1);
+    SoundManager::getInstance()->playSound("gate_hit");
 }
 
 void UserDataModel::finishWave() {
