@@ -209,7 +209,10 @@ void BattleMainUIMediator::pressStart() {
 
 void BattleMainUIMediator::innerStartBattle() {
     if (towersOnMap() == 0) return say(_lang("fight_noTower"));
-    if (towersOnMap() < neededTowers()) return say("请将英雄全部布置到战场中！");
+    if (towersOnMap() < neededTowers()) {
+        if (!ui().selectTowerBar->visible()) showSelectTowerBarHandler();   // where they are
+        return say("请将英雄全部布置到战场中！");
+    }
     if (!userDataModel->hasStamina()) return say(_lang("fight_noTili"));
 
     setStart(false);
