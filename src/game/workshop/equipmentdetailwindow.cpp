@@ -267,6 +267,7 @@ void EquipmentDetailWindowMediator::onRankedUp() {
 
 void EquipmentDetailWindowMediator::onGilded() {
     succeeded(EquipmentDetailWindow::GILDED);
+    view->showDujinView();   // he may go on
     everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
 }
 
@@ -304,6 +305,7 @@ void EquipmentDetailWindowMediator::onGemUpgraded() {
 
 void EquipmentDetailWindowMediator::onBestGemsSet() {
     view->resetEquip(view->equipVO);
+    view->showGeomView();
     view->showEffectMC();
 }
 
