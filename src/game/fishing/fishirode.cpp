@@ -14,6 +14,7 @@ namespace {
 
 constexpr Point ROD{327, 80}, GRIP{3, 74}, TIP{220, 0};   // the last two on the rod's picture
 constexpr Point FLOAT{66.5f, 14.3f}, FIRST_PLACE{400, 260};
+constexpr Rect IN_THE_AIR{57, 0, 19, 52};   // of the float's picture: without its rings on the water
 constexpr Point TIED[] = {
     {0, 10}, {1, 7}, {1, 13}, {0, 7}, {0, 1}};   // of the float, where the line ends, in each frame
 constexpr Colour LINE = 0x3f2b20;
@@ -59,6 +60,8 @@ void FishiRode::showLine() {
     const Point at{std::lerp(tip.x, place_.x, flight_),
                    std::lerp(tip.y, place_.y, flight_) - 4 * ARC * flight_ * (1 - flight_)};
     float_->moveTo(at.x - FLOAT.x, at.y - FLOAT.y);
+    if (flight_ < 1) float_->setClip(IN_THE_AIR);
+    else float_->clearClip();
 
     const Point tied = TIED[static_cast<std::size_t>(float_->frame()) % std::size(TIED)];
     const float x = at.x + tied.x - tip.x, y = at.y + tied.y - tip.y;

@@ -108,8 +108,8 @@ void PubModel::onCalled(int pool, const Value& reply) {
         call.shows.push_back({show["type"].asInt(), show["soulId"].asText(), show["heroId"].asText(),
                               show["soulCount"].asInt(), show["starLevel"].asInt()});
     if (const int gold = reply["needMoney"].asInt(); gold > 0) userModel->updateMenoy(-gold);
-    takePayment(reply);
     everywhere->raise(PubEvent::PUB_CALL_HERO_SUCCESS, call);
+    takePayment(reply);   // the lamp covers what was told before it
 }
 
 // ---- Souls

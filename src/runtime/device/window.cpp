@@ -69,14 +69,20 @@ Window::~Window() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-// Not every driver waits until the display has shown a picture. While nothing changes, an event ends the wait.
+// Not every driver waits until the display has shown a picture. While nothing changes, an event ends the wait. An answer
+// always does, or loading would take a picture for each step; what it changes is shown when the display wants it.
 void Window::waitForDisplay() {
     using Seconds = std::chrono::duration<double>;
     const auto now = [] { return Seconds(std::chrono::steady_clock::now().time_since_epoch()).count(); };
-    const double rest = next_ - now();
-    if (!changes_) SDL_WaitEventTimeout(nullptr, std::max(1, static_cast<int>(std::ceil(rest * 1000))));
-    else if (rest > 0) std::this_thread::sleep_for(Seconds(rest));
-
+    if (!changes_) {
+        SDL_WaitEventTimeout(nullptr, std::max(1, static_cast<int>(std::ceil((next_ - now()) * 1000))));
+    } else {
+        constexpr double NAP = 0.001;
+        while (now() < next_ && !SDL_HasEvent(SDL_USEREVENT))
+            std::this_thread::sleep_for(Seconds(std::min(NAP, next_ - now())));
+        early_ = now() < next_;
+        if (early_) return;
+    }
     SDL_DisplayMode mode{};
     SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(window_), &mode);
     const int rate = mode.refresh_rate > 0 ? mode.refresh_rate + 1 : 60;   // SDL leaves out what is behind the point
@@ -117,6 +123,7 @@ void Window::measure() {
 }
 
 void Window::draw() {
+    if (std::exchange(early_, false)) return;
     glyphPages().nextFrame();
     changes_ = renderer_->show({&loop_->game->shown(), &loop_->overlay->shown()}, width_, height_);
     if (!changes_) return;

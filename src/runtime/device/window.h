@@ -30,6 +30,7 @@ private:
     std::unique_ptr<Renderer> renderer_;
     int width_ = 0, height_ = 0;   // in pixels
     double next_ = 0;              // when the display may want another picture, in seconds
+    bool early_ = false;           // ... and this turn's isn't for it
     bool changes_ = true;
     bool away_ = false;     // where nobody sees it
     std::string refusal_;   // why the last picture isn't on the screen; told once

@@ -13,6 +13,11 @@ protected:
         ASSERT_TRUE(reach("btnSellBatch"));
         wait(1.5);
     }
+    void scrollTo(int cell) {   // into the middle
+        constexpr int COLUMNS = 6, ROW = 97, ABOVE = 2;
+        drag("cell7", {0, static_cast<float>(-ROW * (cell / COLUMNS - ABOVE))});
+        wait(2);
+    }
     static const UserVo& user() { return *model<UserModel>()->userVo(); }
     static unsigned count(const char* id) { return model<BackpackModel>()->getBagItemCountByItemId(id); }
 };
@@ -42,8 +47,7 @@ TEST_F(TheBag, ThingsAreSoldAndMoreCellsBought) {
 
     const int cells = user().bagGridCount;
     const double ingots = user().userZMenoy;
-    drag("cell7", {0, -3000});
-    wait(2);
+    scrollTo(cells + 1);
     tap("cell" + std::to_string(cells + 1));
     wait(0.5);
     picture("more");
@@ -59,8 +63,7 @@ TEST_F(TheBag, WhatHadNoCellLiesInTheOneThatWasBought) {
     restart();
     comeHome();
     open();
-    drag("cell7", {0, -3000});
-    wait(2);
+    scrollTo(things - 1);
     const std::string last = "cell" + std::to_string(things - 1);
     tap(last);
     tap("btnOk");

@@ -161,6 +161,12 @@ TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
     createCharacter();
     for (const char* next : {"1001", "1002", "1003", "1004", "1005", "1006", "1007", "1008", "1009", "1010"}) {
         play([=] { return task() == next && GuiderModel::flag() > 4; }, 300);
+        if (next == std::string("1008"))   // the pill; who has fought a lot has no use for it before the next level
+            server->player([](server::Player& player) {
+                const Value heroes = player.heroes(), step = server::row("s_level_relate", {{"level", player.level()}});
+                for (const Value& hero : heroes.list())
+                    hero.set("level", player.level()), hero.set("exp", step["hero_exp"]);
+            });
         restart();
         enter();
         ASSERT_TRUE(reach("newBtn_btnSystem", 300));

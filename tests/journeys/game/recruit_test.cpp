@@ -1,6 +1,7 @@
 // The recruit altar: a free call, ten for gold, and the list of all who may come.
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -79,6 +80,18 @@ TEST_F(TheAltar, LettersPayFirstAndTheQuestionSaysSo) {
     tap("btnOk");
     ASSERT_TRUE(until([&] { return server->calls("build!recruitShiShi").size() == 1; }));
     EXPECT_TRUE(until([] { return model<UserModel>()->userVo()->userZMenoy == 4520; }));
+}
+
+// Where a call at this lamp isn't free any more.
+TEST_F(TheAltar, SaysWhichLetterHasPaid) {
+    comeHome();
+    tap("ADJG");
+    ASSERT_TRUE(reach("btnCardCall2"));
+    wait(1.5);
+    model<PubModel>()->callHero(*model<PubModel>()->pool(PubVo::EPIC), PubModel::ONE);
+    EXPECT_TRUE(reach("用掉了背包里的紫灯帖×1"));
+    wait(0.5);
+    picture("paid");
 }
 
 }   // namespace zenka

@@ -198,6 +198,7 @@ protected:
     }
     // He does it, and the town's time is his meanwhile.
     std::string let(const std::string& deed) {
+        endTrouble();   // it would not end while he waits
         line_->say(Value(times->wall()).asText());
         line_->say(deed);
         for (double now = times->wall();;) {
