@@ -1,4 +1,4 @@
-// One wave of the game's own battle, fought without a screen by a player's own heroes: a minute of his in some hundredths of
+// A wave of the game's own battle, fought without a screen by a player's own heroes: a minute of his in some hundredths of
 // a second. Needs the built resources.
 #pragma once
 
