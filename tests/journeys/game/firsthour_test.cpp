@@ -28,11 +28,12 @@ protected:
         wait(1);
         look("character");
         tap("Enter_Game_Btn");
-        while (reach("角色名已被使用", 2)) {   // a neighbour has drawn the same
+        const auto isAnswered = [this] { return shows("AsideMovie") || shows("角色名已被使用"); };
+        while (until(isAnswered, 60) && !shows("AsideMovie")) {   // a neighbour has drawn the same name
             wait(4);
             tap("Random_Name_Btn"), tap("Enter_Game_Btn");
         }
-        ASSERT_TRUE(reach("AsideMovie"));
+        ASSERT_TRUE(shows("AsideMovie"));
         wait(8);
         look("narrator");
     }

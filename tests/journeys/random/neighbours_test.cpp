@@ -49,8 +49,9 @@ protected:
 
     void playTurn() {
         for (int i = 0; i < TURN && !HasFailure(); ++i) {
-            if (SYS::apps && chance(2) == 0) deal();
-            if (shows("newBtn_btnSystem") && chance(3) == 0) visit();
+            const auto atHome = [this] { return shows("newBtn_btnSystem") && !loop->input->touchesLocked(); };
+            if (atHome() && chance(2) == 0) deal();   // nobody deals from within a fight
+            if (atHome() && chance(3) == 0) visit();
             goOn();
         }
     }
