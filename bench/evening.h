@@ -1,6 +1,6 @@
-// A player who is a program. What he gets comes from the server's own handlers, and what he wins is decided by the game's own
-// battle. He does what the game tells him: follows the main tasks, collects what waits for him, wears and improves what he has,
-// and fights on as long as his evening and his stamina last.
+// A player who is a program. What he gets comes from the server's own handlers, and what he wins is decided by the game's
+// own battle. He does what the game tells him: follows the main tasks, collects what waits for him, wears and improves what
+// he has, and fights on as long as his evening and his stamina last.
 #pragma once
 
 #include "bench/fight.h"
@@ -183,17 +183,8 @@ private:
             can("task!finishSingleDayTask", {{"taskId", task["task_id"]}});
     }
 
-    enum Wanted {
-        HERO_LEVEL = 1,
-        RANK = 3,
-        GEMS_SET = 10,
-        COLLECT = 11,
-        GRADE = 13,
-        USE = 15,
-        GOLD = 19,
-        HEROES = 26,
-        WEAR = 28
-    };
+    static constexpr int HERO_LEVEL = 1, RANK = 3, GEMS_SET = 10, COLLECT = 11, GRADE = 13, USE = 15, GOLD = 19,
+                         HEROES = 26, WEAR = 28;   // what tasks want
 
     // What a task asks him to own; what it asks him to do the server counts.
     bool has(const Value& task) const {
@@ -230,35 +221,21 @@ private:
         const Value open = state["tasks"]["open"];
         return std::ranges::any_of(open.map(), [&](const auto& task) {
             const Value& known = row("s_task", {{"task_id", task.name}});
-            return known["target"] == thing && (known["target_type"] == +COLLECT || known["target_type"] == +USE) &&
+            return known["target"] == thing && (known["target_type"] == COLLECT || known["target_type"] == USE) &&
                    task.value.asInt() < known["target_num"].asInt();
         });
     }
 
     int askedRank() const {   // by the main task
         const Value& task = row("s_task", {{"task_id", mainTask()}});
-        return task["target_type"] == +RANK ? task["target"].asInt() / 10 : 0;
+        return task["target_type"] == RANK ? task["target"].asInt() / 10 : 0;
     }
 
     // ---- What the town has for him to do
 
-    enum Feature {
-        TOTEM = 1011,
-        FIELDS = 1100,
-        POND = 3001,
-        SIGN = 3011,
-        ARENA = 3013,
-        DAWN = 3014,
-        NIGHT = 3015,
-        ESCORT = 3022,
-        HERO_STAGES = 4015,
-        SPIRITS = 1002,
-        ALTAR = 1004,
-        POOL = 1009,
-        GEMS = 5001,
-        GILDING = 5005,
-        SOULS = 5004
-    };
+    static constexpr int ALTAR = 1004, POOL = 1009, TOTEM = 1011, FIELDS = 1100, POND = 3001, SIGN = 3011, ARENA = 3013,
+                         DAWN = 3014, NIGHT = 3015, ESCORT = 3022, HERO_STAGES = 4015, GEMS = 5001, SOULS = 5004,
+                         GILDING = 5005;   // of openList
 
     void work() {
         if (isOpen(FIELDS)) {

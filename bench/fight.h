@@ -1,4 +1,4 @@
-// One wave of the game's own battle, fought without a screen by a player's own heroes: a minute of his in some hundredths of
+// A wave of the game's own battle, fought without a screen by a player's own heroes: a minute of his in some hundredths of
 // a second. Needs the built resources.
 #pragma once
 
@@ -146,6 +146,7 @@ private:
     void becomePlayer(const Value& player) {
         context->map<JsAndAs>();
         GuiderModel::setFlag(200);   // he knows it all
+        context->get<HuntingGroundModel>()->huntInfo = 0;   // a won wave leads to no other one
         UserVo& user = written(context->get<UserModel>()->userVo());
         user.userLv = player["UserInfo"]["expLevel"].asInt();
         user.physicalValue = user.physicalMax = 200;

@@ -1,8 +1,8 @@
 // The first month of the game, played by a program (evening.h). Needs the built resources:
 //     tools/prepare play bench-month assets
 //     build/play/bin/bench-month                  thirty evenings of three players, in some minutes
-//     build/play/bin/bench-month measure 29 134   finds how strong the monsters of these maps may be, and writes strengths.csv;
-//                                                 then run waves.py
+//     build/play/bin/bench-month measure 29 108   finds how strong the monsters of these stages may be, and writes
+//                                                 strengths.csv; then run waves.py
 #include "bench/evening.h"
 
 #include <cstdio>
@@ -89,10 +89,11 @@ std::string month(const Habits& habits) {
            " evenings; before a stage: " + stage.what + ", " + std::to_string(stage.evenings) + "\n";
 }
 
-// ---- How strong monsters may be: whoever has won all battles until then, and owns what this has brought, wins one in so many.
+// ---- How strong monsters may be: whoever has won all battles until then, and owns what they have brought, wins so many
+// of a hundred waves.
 
 constexpr int FIGHTS = 16;
-constexpr double BEHIND = 0.12;   // whoever has lost some evenings is so much weaker
+constexpr double BEHIND = 0.2;   // whoever has lost some evenings is so much weaker
 constexpr double COMMON = 0.8, LAST_OF_A_POINT = 0.65, BOSS = 0.6;
 
 double goalOf(int map) {
