@@ -23,15 +23,6 @@ namespace {
 constexpr float WIDTH = 680, HEIGHT = 450, STRIP_LEFT = (WIDTH - SysNoticeMC::WIDTH) / 2;
 constexpr const char* HINT = "点击输入";
 
-// A finger also meets the picture around the line.
-class MessageField : public InputField {
-public:
-    MessageField() : InputField(430, {.size = 20, .wraps = false}, {.limit = 30}) {}
-
-protected:
-    bool holds(Point own) const override { return Rect{-18, -12, 466, 48}.contains(own); }
-};
-
 }   // namespace
 
 // ---- The lines
@@ -123,7 +114,7 @@ const Layout ChatView::LAYOUT{"base_ui3_gpu", {
     image("line", {40, 350, 600}),
     control<ChatRecord>({54, 96}).as(&ChatView::chatRecord),
     image("chatInputBg", {40, 372}),
-    control<MessageField>({58, 384}).named("txtMessage").as(&ChatView::txtMessage)
+    control<InputField>({58, 384}, 430.f, TextStyle{.size = 20, .wraps = false}, InputRules{.limit = 30}).named("txtMessage").as(&ChatView::txtMessage)
         .on(InputField::FOCUS_IN, &ChatView::onFocus).on(InputField::FOCUS_OUT, &ChatView::onFocusLeft),
     button("btnSend", {520, 367}).as(&ChatView::btnSend),
     control<SysNoticeMC>({STRIP_LEFT, -60}).alpha(0).as(&ChatView::sysNoticeMC),

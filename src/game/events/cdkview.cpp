@@ -40,13 +40,10 @@ void ExchangeModel::onNewPlayer(const Value& reply) {
 
 namespace {
 
-// Letters, digits and Chinese characters; a finger also meets the ground around the line.
+// Letters, digits and Chinese characters
 class CodeField : public InputField {
 public:
     CodeField() : InputField(340, {.size = 22, .wraps = false}, {.limit = 32, .allowed = "一-龥0-9a-zA-Z"}) {}
-
-protected:
-    bool holds(Point own) const override { return Rect{-18, -12, 376, 52}.contains(own); }
 };
 
 }   // namespace

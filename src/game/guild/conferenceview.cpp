@@ -32,11 +32,6 @@ HintedField::HintedField(float width, std::size_t limit)
     listen(this, FOCUS_OUT, &HintedField::onFocusLeft);
 }
 
-bool HintedField::holds(Point own) const {
-    const Rect line = area();
-    return Rect{line.x - 14, line.y - 12, line.width + 28, line.height + 24}.contains(own);
-}
-
 void HintedField::onFocus() {
     if (text() == HINT) setText("");
 }

@@ -29,9 +29,6 @@ public:
     explicit HintedField(float width, std::size_t limit = 8);
     std::string written() const { return text() == HINT ? "" : text(); }
 
-protected:
-    bool holds(Point own) const override;   // the picture around it, too
-
 private:
     void onFocus();
     void onFocusLeft();

@@ -36,6 +36,12 @@ bool cut(TextQuad& letter, float scale, float width) {
 InputField::InputField(float width, const TextStyle& style, InputRules rules)
     : width_(width), colour_(style.colour), rules_(std::move(rules)), shown_(style) {}
 
+bool InputField::holds(Point own) const {
+    constexpr float BESIDE = 18, ABOVE = 12;
+    const Rect line = area();
+    return Rect{line.x - BESIDE, line.y - ABOVE, line.width + 2 * BESIDE, line.height + 2 * ABOVE}.contains(own);
+}
+
 void InputField::setText(std::string_view text) {
     text_ = lettersOf(text);
     composition_.clear();

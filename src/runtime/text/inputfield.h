@@ -44,6 +44,7 @@ public:
 protected:
     void paint(Pen& pen) const override { pen.letters(quads(glyphPages(), pen.scale()), letters_); }
     Rect area() const override { return {0, 0, width_, shown_.textHeight()}; }
+    bool holds(Point own) const override;   // a finger also meets the picture around the line
 
 private:
     void replaceSelection(std::u32string_view text);

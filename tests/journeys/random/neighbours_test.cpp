@@ -263,9 +263,14 @@ protected:
     void askOthers() override {
         Neighbour::askOthers();
         (void)until([this] { return !answers->awaited(); }, 5);
-        std::filesystem::copy(given("TOWN_FOLDER"), folder + "server",
-                              std::filesystem::copy_options::overwrite_existing |
-                                  std::filesystem::copy_options::recursive);
+        constexpr auto ALL =
+            std::filesystem::copy_options::overwrite_existing | std::filesystem::copy_options::recursive;
+        std::error_code error;
+        for (int tries = 20; tries > 0; --tries) {   // a file may go while the town's server writes its next one
+            std::filesystem::copy(given("TOWN_FOLDER"), folder + "server", ALL, error);
+            if (!error) break;
+        }
+        EXPECT_FALSE(error) << error.message();
         server->restart();
     }
 
