@@ -145,7 +145,7 @@ private:
 
     void becomePlayer(const Value& player) {
         context->map<JsAndAs>();
-        GuiderModel::setFlag(200);   // he knows it all
+        GuiderModel::setFlag(200);                          // he knows it all
         context->get<HuntingGroundModel>()->huntInfo = 0;   // a won wave leads to no other one
         UserVo& user = written(context->get<UserModel>()->userVo());
         user.userLv = player["UserInfo"]["expLevel"].asInt();
