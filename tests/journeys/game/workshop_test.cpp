@@ -143,9 +143,7 @@ TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     tap("yijiantihuanButton");
     EXPECT_TRUE(until([&] { return piece->equipHoleObj.size() > before; }));
     wait(1.5);
-    tap("gemsTab");
-    wait(0.3);
-    picture("gems-set");
+    picture("gems-set");   // the page stays
     tap("upgradeGem");
     EXPECT_TRUE(reach("宝石升级成功"));
     wait(2);
