@@ -145,7 +145,8 @@ void NewFormationView::onEquipment(RightEquipCell& slot) {
 }
 
 void NewFormationView::onEmptySlot(RightEquipCell& slot) {
-    if (slot.isChongWu() || !hero_) return;
+    if (slot.isChongWu()) return tell("功能暂未开放");
+    if (!hero_) return;
     const auto pieces = getEquipByType(slot.index);
     if (pieces.empty()) {   // where he can win some
         const std::string link = StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index);

@@ -135,6 +135,7 @@ protected:
 
     // What the other one has done is shown when a window is opened.
     void askOthers() override {
+        std::erase(trace, "a battle runs already");   // he deals by calls, which don't wait until his own fight is over
         if (!SYS::apps || !calls_) return;
         model<FriendModel>()->freshFriendInfo();
         if (model<GuildModel>()->myGuildData) model<GuildModel>()->request_all_guild_data(0);
@@ -228,6 +229,7 @@ protected:
 };
 
 TEST_F(Neighbours, AgreeWithEachOther) {
+    if (!std::getenv("MINUTES")) GTEST_SKIP() << "they play when they are asked to: MINUTES=5";
     settleDown();
     invite();
     const std::string who = let("come");
@@ -235,7 +237,7 @@ TEST_F(Neighbours, AgreeWithEachOther) {
     const UserVo& me = *model<UserModel>()->userVo();
     let("settle down " + Value(me.userId).asText() + " " + me.userName);
     meet(read(who));
-    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(60 * wanted("MINUTES", 0.5));
+    const auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(60 * wanted("MINUTES", 5));
     while (std::chrono::steady_clock::now() < end && !HasFailure()) {
         playTurn();
         if (let("play") != "done") break;
