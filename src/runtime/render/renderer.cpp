@@ -129,7 +129,7 @@ bool readsAstc() {
         }
         return best;
     };
-    return seconds(blocks) < 3 * seconds(plain);
+    return seconds(blocks) < 1.5 * seconds(plain);   // a sixth of the bytes; whoever unpacks them takes twice as long
 }
 
 GLuint makeShader(GLenum kind, const char* text) {
