@@ -50,19 +50,6 @@ TextStyle styleOf(Colour colour, int size) {
     return {.font = "宋体", .size = size, .colour = colour, .bold = true, .wraps = false};
 }
 
-// A finger also meets the picture around its line of text.
-class Field : public InputField {
-public:
-    using InputField::InputField;
-
-protected:
-    bool holds(Point own) const override {
-        constexpr float AROUND = 12;
-        const Rect line = area();
-        return Rect{line.x - AROUND, line.y - AROUND, line.width + 2 * AROUND, line.height + 2 * AROUND}.contains(own);
-    }
-};
-
 }   // namespace
 
 Ref<Label> getLabel(const std::string& text, Colour colour, int size) {
@@ -70,7 +57,7 @@ Ref<Label> getLabel(const std::string& text, Colour colour, int size) {
 }
 
 Ref<InputField> getTextField(const std::string& text, float width, const InputRules& rules) {
-    const Ref<InputField> field = make<Field>(width, styleOf(WHITE, 26), rules);
+    const Ref<InputField> field = make<InputField>(width, styleOf(WHITE, 26), rules);
     field->setText(text);
     return field;
 }
