@@ -90,6 +90,7 @@ FightRecord::FightRecord()
     : text_(make<Label>("", TextStyle{.size = 20}).get()), scroller_(addChild(make<ZenkaScroller>(500.f, 144.f))) {
     text_->setLineWidth(480);
     scroller_->setSrc(Ref<Display>(text_));
+    show();
 }
 
 void FightRecord::addOneRecord(const std::string& markup) {

@@ -2,6 +2,7 @@
 
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
+#include "game/player/attributehelp.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
@@ -134,7 +135,8 @@ void BagDetailsView::setData(BaseItemVo* record) {
     name_->setText(row.item_name);
     name_->setColour(HeroQualityFlag::getColorByType(row.quality_colour + 1));
     count_->setText("拥有数量 " + std::to_string(stack ? stack->itemCount() : 1) + " 件");
-    description_->setMarkup(row.item_des);
+    const auto gives = AttributeHelp::getAttributeArr(dynamic_cast<EquipmentVo*>(record));
+    description_->setMarkup((gives.empty() ? "" : attributeText(gives) + "<br>") + row.item_des);
     icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row.item_pic);
 
     const bool hasPrice = row.sell_price != -1;

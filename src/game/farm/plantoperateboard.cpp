@@ -24,8 +24,8 @@ const Layout OneSeedView::LAYOUT{"ui_plant_gpu", {
     still("PlantSeedBG", {32, 0}),
     control<MiniLoader>({45, 8}, PICTURE, PICTURE).as(&OneSeedView::ico),
     label({50, 44, 55}, {.size = 15, .align = Align::RIGHT, .outline = 1}).as(&OneSeedView::countTxt),
-    label({0, 68, 72}, {.size = 15, .align = Align::RIGHT}).as(&OneSeedView::nameTxt),
-    label({76, 68, 64}, {.size = 15, .colour = 0xffd890}).as(&OneSeedView::timeLabel),
+    label({0, 62, 72}, {.size = 15, .align = Align::RIGHT}).as(&OneSeedView::nameTxt),
+    label({76, 62, 64}, {.size = 15, .colour = 0xffd890}).as(&OneSeedView::timeLabel),
 }};
 // clang-format on
 
@@ -43,11 +43,11 @@ OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
 // clang-format off
 const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
     group({0, DOWN}, {
-        quad(0xe8b860, {-5, 88, 950, 3}),   // below the front row of the fields
-        quad(0x2c0c16, {-5, 91, 950, 84}).alpha(0.82f),
-        image("lineBG0000", {-5, 175}),
+        quad(0xe8b860, {-5, 105, 950, 3}),   // below the front row of the fields and the time that is left there
+        quad(0x2c0c16, {-5, 108, 950, 84}).alpha(0.82f),
+        image("lineBG0000", {-5, 148}),
         button("_ShowOrHideMC", {395, 2}).as(&PlantOperateBoardView::_ShowOrHideMC),
-        control<ZenkaScroller>({0, 92}, 935.f, 100.f).as(&PlantOperateBoardView::list_),
+        control<ZenkaScroller>({0, 109}, 6.45f * OneSeedView::WIDTH, 83.f).as(&PlantOperateBoardView::list_),
     }).as(&PlantOperateBoardView::inside_),
 }};
 // clang-format on

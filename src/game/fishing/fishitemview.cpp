@@ -30,7 +30,7 @@ const Layout FishItemView::LAYOUT{"new_fishing_gpu", {
     image("FishItemBG0000", {}),
     control<MiniLoader>({5, 5}, 67.f, 66.f).as(&FishItemView::icon_),
     label({5, 47, 68}, {.size = 20, .align = Align::RIGHT, .outline = 2}).as(&FishItemView::txtCount_),
-    label({0, 84, 80}, {.size = 18, .align = Align::CENTER, .wraps = false}).as(&FishItemView::txtName_),
+    label({0, 86, 80}, {.size = 15, .align = Align::CENTER, .wraps = false}).as(&FishItemView::txtName_),
 }};
 // clang-format on
 

@@ -65,10 +65,10 @@ void GameMapMediator::fit() {
                height = static_cast<float>(Core::stage()->scaledHeight());
     const Point size = map.backgroundPicSize;
     const float scale = std::max(width / size.x, height / size.y);
-    constexpr float CUT_ABOVE = 0.4f;   // of what is too high: those behind stand right below the bar
+    constexpr float FRONT = 525;   // where the names of those in front end; what is too high is cut below them first
     map.setMapScale(scale);
     view->setScale(scale);
-    map.setExcursionPoint({(width - size.x * scale) / 2, (height - size.y * scale) * CUT_ABOVE});
+    map.setExcursionPoint({(width - size.x * scale) / 2, std::min(0.f, height - FRONT * scale)});
 }
 
 void GameMapMediator::onExcursion() {

@@ -8,6 +8,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/gifticons.h"
+#include "game/ui/itemicon.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/processbar.h"
 #include "game/ui/zenkascroller.h"
@@ -37,14 +38,14 @@ const Layout VipItem::LAYOUT{ATLAS, {
     still("mcVipItemBg", {}).as(&VipItem::mcBg),
     image("vipItemBg1", {90, 14}),
     still("mcVipNum", {5, 8}).as(&VipItem::mcVipLv),
-    control<GiftIcons>({92, 25}).as(&VipItem::list),
+    control<GiftIcons>({101, 20}).as(&VipItem::list),
     button("btnGet", {332, 31}).as(&VipItem::btnGet),
     image("tagGot", {332, 24}).as(&VipItem::tagGot).untouchable(),
 }};
 // clang-format on
 
 VipItem::VipItem(VipVo* grade) : vo(grade) {
-    constexpr float ICONS = 0.64f, BUTTON = 0.8f, ROOM = 228, ICON = 94;
+    constexpr float ICONS = 0.64f, BUTTON = 0.8f, ROOM = 222, ICON = 94, COUNT = 0.72f, COUNT_Y = 60;
     LAYOUT.build(this);
     name = "vip" + std::to_string(grade->vip_level);
     mcVipLv->setFrame(grade->vip_level);
@@ -58,6 +59,12 @@ VipItem::VipItem(VipVo* grade) : vo(grade) {
     const float scale = std::min(ICONS, ROOM / (ICON * static_cast<float>(std::max<std::size_t>(1, gifts.size()))));
     list->setScale(scale);
     list->setY(list->y() + ICON * (ICONS - scale) / 2);
+    for (const auto& icon : list->children()) {   // the counts stay readable, and stand below what they count
+        StrokeLabel* const count = static_cast<ItemIcon*>(icon.get())->itemNumLabel;
+        const float size = COUNT / scale, wide = count->lineWidth();
+        count->setScale(size);
+        count->moveTo((wide + count->textWidth() * size) / 2 - wide * size, COUNT_Y);
+    }
 }
 
 void VipItem::checkGet(const UserVo& user) {

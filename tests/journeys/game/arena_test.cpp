@@ -50,6 +50,7 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
     comeHome();
     enter();
     picture("entered");
+    EXPECT_TRUE(shows("还没有人来挑战"));
     expectSameOnBothSides();
     tap("排名80");
     ASSERT_TRUE(watched());

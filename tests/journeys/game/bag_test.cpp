@@ -31,6 +31,7 @@ TEST_F(TheBag, ThingsAreSoldAndMoreCellsBought) {
     comeHome();
     open();
     picture("open");
+    EXPECT_TRUE(shows("攻击")) << "a weapon says what it gives";
     const double gold = user().userMenoy;
     tap("btnSellBatch");
     wait(1);
