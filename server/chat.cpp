@@ -106,10 +106,8 @@ struct Chat::Parts {
             from.userId = record["userId"].asText();
             from.name = game.nameOf(from.userId);
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
-            from.send({{"channel", LOGIN},
-                       {"userId", from.userId},
-                       {"userName", from.name},
-                       {"message", "灯给你留着。"}});
+            from.send(
+                {{"channel", LOGIN}, {"userId", from.userId}, {"userName", from.name}, {"message", "灯给你留着。"}});
             for (const Value& tip : std::exchange(missed[from.userId], {})) from.send(tip);
             return;
         }
