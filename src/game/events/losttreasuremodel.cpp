@@ -87,7 +87,8 @@ bool LostTreasureModel::book(const Value& reply, int times) {
     setBaseInfo(reply);
     userModel->updateMenoy(reply["money"].asInt());
     takePayment(reply);
-    if (const int maps = reply["costProps"].asInt()) bagModel->updateItemCountById(EXCHANGE_ITEM, -maps);
+    if (const Value& maps = reply["costProps"]; maps.asInt() > 0)   // this reply has a name of its own for them
+        takePayment({{"payItems", Value::List{{{"itemId", EXCHANGE_ITEM}, {"itemCount", maps}}}}});
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, reply["money"].asInt());
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, TREASURE_ACTIVITY, times);
