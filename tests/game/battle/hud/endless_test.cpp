@@ -96,6 +96,7 @@ TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
     server->reply(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, R"({"money": 10})");
     auto* const rewards = dynamic_cast<CrossWaveUIView*>(popUp());
     ASSERT_TRUE(rewards);
+    wait(1);
     press(rewards->btnClose);
     EXPECT_EQ(heard(), "left");
 }
