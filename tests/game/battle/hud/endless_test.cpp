@@ -30,6 +30,7 @@ protected:
 };
 
 TEST_F(EndlessHud, EncouragementIsBoughtWithAQuestionThatCanBeSwitchedOff) {
+    EXPECT_TRUE(panel().visible()) << "his heroes stand there already";
     EXPECT_EQ(panel().quanshuxing->text(), "全属性：+ 12.5%");
     press(panel().jinBiGuWu);
     ASSERT_TRUE(question());
