@@ -22,6 +22,7 @@ enum Refusal {
     CONDITION = 1013,
     GONE = 1014,
     CLOSED = 1015,
+    NOTHING_PAID = 1016,   // yet, with real money
     NOBODY_OF_THAT_NAME = 1020,
     A_FRIEND_ALREADY = 1021,
     FRIENDS_FULL = 1022,

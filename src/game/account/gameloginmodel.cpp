@@ -139,7 +139,7 @@ void GameLoginModel::onServerLogin(const std::string& text) {
 
     const Value reply = read(text);
     if (codeOf(reply) != 0) {
-        refuse("服务器登陆失败！");
+        refuse(chosen->isOpen ? "服务器登陆失败！" : "服务器登陆失败！这个区现在没开，换一个区。");
         return raise(GameLoginDataEvent::SERVER_REFUSED);
     }
 

@@ -7,7 +7,7 @@ namespace zenka::account {
 
 namespace {
 
-constexpr Point PLAYED_HEADING{364, 55}, ALL_HEADING{396, 209}, PLAYED{74, 89}, ALL{74, 259};
+constexpr Point PLAYED_HEADING{364, 55}, ALL_HEADING{396, 209}, PLAYED{74, 89}, NOWHERE{424, 115}, ALL{74, 259};
 constexpr float COLUMN = 290, ROW = 75;
 constexpr std::size_t COLUMNS = 3;
 
@@ -56,6 +56,9 @@ SelectServerWindow::SelectServerWindow() {
 void SelectServerWindow::changeList() {
     items_->removeChildren();
     const LoginResultData& result = *GameLoginModel::GetInstance()->loginResultData;
+    if (result.playedSid.empty())
+        items_->addChild(make<Label>("还没去过。", TextStyle{.font = "宋体", .size = 24}))
+            ->moveTo(NOWHERE.x, NOWHERE.y);
     float x = PLAYED.x;
     for (const int id : result.playedSid) {
         ServerVO* const server = result.findServerVO(id);

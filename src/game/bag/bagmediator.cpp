@@ -162,7 +162,7 @@ void BagMediator::onSellBatch() {
 void BagMediator::sellItemHandler(BaseItemVo& item) {
     isSingleSell = true;
     bagItemVec = {&item};
-    ask("是否确定出售？", bind(&BagMediator::sendSale));
+    askSale();
 }
 
 void BagMediator::askSellHandler() {
@@ -170,7 +170,18 @@ void BagMediator::askSellHandler() {
     const auto chosen = view->sellUI->getSelledList();
     bagItemVec.assign(chosen.begin(), chosen.end());
     if (bagItemVec.empty()) return tell("请选择要出售的物品");
-    ask("是否确定出售？", bind(&BagMediator::sendSale));
+    askSale();
+}
+
+void BagMediator::askSale() {
+    std::string things;
+    double price = 0;
+    for (const auto& item : bagItemVec) {
+        const BaseItemInfo& row = *tables().getBaseItemInfo(item->itemStaticId());
+        things += (things.empty() ? "" : "、") + row.item_name + std::to_string(countOf(*item)) + "件";
+        price += static_cast<double>(row.sell_price) * countOf(*item);
+    }
+    ask(things + "<br>共" + numberText(price) + "金币<br>是否确定出售？", bind(&BagMediator::sendSale));
 }
 
 void BagMediator::sendSale() {

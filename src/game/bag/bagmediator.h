@@ -32,6 +32,7 @@ private:
     void onCancelSellBatch() { view->showOrHideSellUI(); }
     void sellItemHandler(BaseItemVo& item);
     void askSellHandler();
+    void askSale();
     void sendSale();
     void sellCallBack(const Value& reply);
 

@@ -26,7 +26,7 @@ const Layout ChargeGiftView::LAYOUT{"new_openServer_gpu", {
     control<ZenkaProcessBarComponent>({270, 32}, 290.f).as(&ChargeGiftView::barProgress),
     label({270, 33, 290}, {.size = 18, .align = Align::CENTER, .outline = 1}).as(&ChargeGiftView::txtProgress),
     button("btnCharge", {592, 14}).from("base_ui3_gpu").as(&ChargeGiftView::btnCharge),
-    control<ZenkaScroller>({34, 84}, 692.f, 430.f).as(&ChargeGiftView::scroller_),
+    control<ZenkaScroller>({34, 84}, 692.f, 3.4f * GiftRow::PITCH).as(&ChargeGiftView::scroller_),
 }};
 
 const Layout ChargeFirstView::LAYOUT{"new_openServer_gpu", {

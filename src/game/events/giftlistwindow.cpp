@@ -7,7 +7,7 @@ using namespace layout;
 namespace {
 
 constexpr float WIDTH = 740, HEIGHT = 560;
-constexpr Rect ROWS{24, 74, 692, 462};
+constexpr Rect ROWS{24, 66, 692, 4 * GiftRow::PITCH};
 constexpr float RIGHT = 668;   // of the buttons
 constexpr Rect GIFTS{148, 19, 378, 86};
 

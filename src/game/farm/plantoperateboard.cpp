@@ -47,7 +47,7 @@ const Layout PlantOperateBoardView::LAYOUT{"ui_plant_gpu", {
         quad(0x2c0c16, {-5, 108, 950, 84}).alpha(0.82f),
         image("lineBG0000", {-5, 148}),
         button("_ShowOrHideMC", {395, 2}).as(&PlantOperateBoardView::_ShowOrHideMC),
-        control<ZenkaScroller>({0, 109}, 935.f, 83.f).as(&PlantOperateBoardView::list_),
+        control<ZenkaScroller>({0, 109}, 6.45f * OneSeedView::WIDTH, 83.f).as(&PlantOperateBoardView::list_),
     }).as(&PlantOperateBoardView::inside_),
 }};
 // clang-format on

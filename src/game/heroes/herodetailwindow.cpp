@@ -105,9 +105,10 @@ bool HeroDetailWindowMediator::hasSouls(const HeroStarInfo* price) {
     const RecruitSoulVo* const soul = view->heroInfo->recruitSoulVo;
     if (!price || !soul) return false;   // he cannot be had for souls
     if (view->heroInfo->soulCount() >= price->up_soul_count) return true;
-    tell(_lang("hero_upgrade_star_error"));
     ItemModule::getInstance()->showItem(StaticInfoManager::getInstance()->getBaseItemInfo(soul->soul_id),
                                         bind(&HeroDetailWindowMediator::onGoGet));
+    tell(_lang("hero_upgrade_star_error",
+               {{"need", toInt(price->up_soul_count)}, {"have", toInt(view->heroInfo->soulCount())}}));
     return false;
 }
 

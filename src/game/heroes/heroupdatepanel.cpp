@@ -149,6 +149,7 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
         everywhere->raise(HeroDataEvent::HREODATAISUPDATE);
     }
     if (gained > 0) tellRise(_lang("BAG_LAN_113"), gained);
+    if (hero->exp >= hero->exp_next_level()) tell(_lang("SYS_ERROR_1060"));   // the next pill would be refused
     if (view->disposed()) return;
 
     if (levels > 0) view->playHeroEffect("base_effect2_gpu", "keyaoEff");

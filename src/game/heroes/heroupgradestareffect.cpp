@@ -28,6 +28,7 @@ const Layout HeroUpgradeStarEffect::LAYOUT{{
     group({}, {
         clip("HeroUpgradeMC", {-42, -15}).from("base_effect2_gpu"),
         control<MiniLoader>({-12, 0}, 340.f, 370.f).as(&HeroUpgradeStarEffect::picture_),
+        slice("innerBg", {-20, 360, 356, 184}).from("base_ui2_gpu"),
         text(ATTRIBUTES, {0, 372, 60}, ATTRIBUTE),
         label({60, 372, 80}, BEFORE).as(&HeroUpgradeStarEffect::before_),
         image("sanjiaoTipImage", {138, 430}),

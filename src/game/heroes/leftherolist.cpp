@@ -118,7 +118,7 @@ void LeftHeroItemCell::onMouseClick() {
 const Layout LeftHeroList::LAYOUT{"new_battleformation_gpu", {
     image("leftBackImage", {}),
     group({20, 53}, {}).as(&LeftHeroList::grid_),
-    image("shangzhenTipImage", {60, 500}).untouchable(),
+    image("shangzhenTipImage", {43, 500}).untouchable(),
 }};
 // clang-format on
 

@@ -149,6 +149,7 @@ void NewFormationView::onEmptySlot(RightEquipCell& slot) {
     if (!hero_) return;
     const auto pieces = getEquipByType(slot.index);
     if (pieces.empty()) {   // where he can win some
+        tell("背包里没有这样的行头，先去挣一件。");
         const std::string link = StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index);
         return JumpConnection::jump(link, JumpConnection::FROM_TASK);
     }

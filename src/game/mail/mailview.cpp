@@ -90,6 +90,7 @@ void MailItemView::showEnclosed() {
 // clang-format off
 const Layout MailUI::LAYOUT{"new_mail_gpu", {
     control<ZenkaScroller>({14, 10}, 340.f, 538.f).as(&MailUI::list_),
+    text("信箱是空的。", {14, 250, 340}, {.size = 20, .align = Align::CENTER}).as(&MailUI::nothing_).hidden(),
     text("发件人：", {394, 32}, CAPTION),
     label({478, 32, 400}, PLAIN).as(&MailUI::mailName),
     text("邮件标题：", {394, 64}, CAPTION),
@@ -116,6 +117,7 @@ void MailUI::maskMailList(const MailModel::Mails& mails) {
     rows_.clear();
     for (const auto& mail : mails) list->add(rows_.emplace_back(make<MailItemView>(mail.get())));
     list_->setSrc(list);
+    nothing_->setVisible(mails.empty());
 }
 
 void MailUI::setSeletedState(const std::string& id) {
@@ -208,8 +210,10 @@ void MailUIMediator::onGetFailed(const std::string& code) { tell(_lang("SYS_ERRO
 
 void MailUIMediator::onDelete() {
     if (!view->currentVo()) return;
+    const char* const question =
+        view->getBtn->visible() ? "里面的东西还没收，删了就没了。<br>确定删除邮件？" : "确定删除邮件？";
     AlertModule::getInstance()->showAlert(
-        "确定删除邮件？", {.labels = {"确定", "取消"}, .onOk = bind(&MailUIMediator::deleteMail, view->currentVo())});
+        question, {.labels = {"确定", "取消"}, .onOk = bind(&MailUIMediator::deleteMail, view->currentVo())});
 }
 
 void MailUIMediator::onDeleted() { tell("删除成功"); }

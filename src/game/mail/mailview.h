@@ -67,6 +67,7 @@ private:
     Ref<MailVo> current_;
     std::vector<Ref<MailItemView>> rows_;
     ZenkaScroller *list_ = nullptr, *enclosed_ = nullptr;
+    Display* nothing_ = nullptr;   // where the list would be
     Label *mailName = nullptr, *mailTitle = nullptr, *content = nullptr;
     Display* taken_ = nullptr;
 };

@@ -1,6 +1,8 @@
 // The bag's commands to the server, and what their replies change.
 #include "game/common/itemconsumeevent.h"
+#include "game/common/stagemessageevent.h"
 #include "game/common/usermevent.h"
+#include "game/player/attributehelp.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -26,7 +28,11 @@ void BackpackModel::onWorn(const Value& reply) {
             if (!piece) continue;
             piece->equipmentStatus = status;
             piece->userHeroId = wearer;
-            if (hero && status) hero->changeHeroEquipment(toInt(readNumber(piece->equipType())), piece->itemSoleId);
+            if (!status) continue;
+            if (hero) hero->changeHeroEquipment(toInt(readNumber(piece->equipType())), piece->itemSoleId);
+            everywhere->raise(StageMessageEvent::SEND_MESSAGE,
+                              StaticInfoManager::getInstance()->itemName(piece->itemStaticId()) + " " +
+                                  attributeText(AttributeHelp::getAttributeArr(piece)));
         }
     };
     mark("wearEquip", 1, userHeroId);

@@ -90,7 +90,11 @@ void UserModel::updateScore(int amount, Change change) {
 }
 
 void UserModel::takePayment(const Value& reply) {
-    if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) updateZMenoy(-ingots);
+    if (const int ingots = reply["payOmoney"].asInt(); ingots > 0) {
+        updateZMenoy(-ingots);
+        if (!StaticInfoManager::getInstance()->isConusemrTs)   // he did not want to be asked
+            everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("item_conusmer_paid", {{"num", ingots}}));
+    }
     if (const int coupons = reply["payCprice"].asInt(); coupons > 0) updateScore(-coupons);
     for (const Value& paid : reply["payItems"].list()) {   // nobody has asked him
         const std::string id = paid["itemId"].asText();
@@ -238,10 +242,12 @@ void UserModel::addPhysicalResult(const Value& reply) {
     } else {
         updateBuyPhisicalCount(reply["buyPhysicalCount"].asInt(), SET);
         takePayment(reply);
-        say("MAIN_LAN_19");
         const MaterialStaticInfo* const item =
             StaticInfoManager::getInstance()->materialStaticInfoDic[ADD_PHYSICAL_ITEMID];
+        const int before = userVo_->physicalValue;
         if (item) updatePhysical(toInt(readNumber(item->item_effect_value)));
+        everywhere->raise(StageMessageEvent::SEND_MESSAGE,
+                          _lang("MAIN_LAN_19", {{"num", userVo_->physicalValue - before}}));
     }
     everywhere->raise(UserMEvent::ADD_PHYSICAL_DATABACK, reply);
 }

@@ -93,7 +93,12 @@ void ZenkaMainMediator::onItems(const std::vector<GotItem>& items) {
 
 void ZenkaMainMediator::onMessage(const std::string& text) { tell(text); }
 
-void ZenkaMainMediator::onRecharge() { FeatureWindows::getInstance()->open<RechargeView>(); }
+// Asked for in any window; a small one would lie over the offers.
+void ZenkaMainMediator::onRecharge() {
+    for (const Ref<Display>& each : std::vector(view->children()))
+        if (auto* const window = dynamic_cast<MyWindowEffect*>(each.get())) window->hideView();
+    FeatureWindows::getInstance()->open<RechargeView>();
+}
 
 // What the player sees, for his report. The town reaches beyond the screen; that is cut off.
 void ZenkaMainMediator::onReport() {

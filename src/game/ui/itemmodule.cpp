@@ -2,6 +2,7 @@
 
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
+#include "game/player/attributehelp.h"
 #include "game/resources/htmltext.h"
 #include "game/ui/fittext.h"
 #include "game/ui/miniloader.h"
@@ -48,7 +49,10 @@ ItemDetailsPanel::ItemDetailsPanel() {
 // The colours of items lie one grade above their numbers.
 void ItemDetailsPanel::setData(BaseItemInfo* item) {
     vo = item;
-    if (item) show(item->item_pic, item->item_name, item->quality_colour + 1, item->item_des);
+    if (!item) return;
+    const auto gives = AttributeHelp::getAttributeArr(dynamic_cast<EquipmentStaticInfo*>(item));
+    show(item->item_pic, item->item_name, item->quality_colour + 1,
+         (gives.empty() ? "" : attributeText(gives) + "<br>") + item->item_des);
 }
 
 void ItemDetailsPanel::show(const std::string& picture, const std::string& name, int quality,

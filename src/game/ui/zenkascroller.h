@@ -31,7 +31,9 @@ public:
     bool& hScrollEnabled = across.enabled;
     bool& vScrollVisible = down.showsThumb;
     bool& hScrollVisible = across.showsThumb;
-    float& vPageSize = down.page;   // it rests at multiples of these; 1: anywhere
+    // It rests at multiples of these; 1: anywhere. A view should end before the middle of a page, or it rests before the
+    // last one is whole.
+    float& vPageSize = down.page;
     float& hPageSize = across.page;
     bool& isLock = staysWithin;
 

@@ -165,7 +165,7 @@ TEST_F(Account, ABadAnswerIsToldAndTheNextTryCounts) {
     tap("SelectServerButton");
     tap("砚山四区");
     tap("EnterButton");
-    EXPECT_TRUE(reach("服务器登陆失败！"));
+    EXPECT_TRUE(reach("这个区现在没开"));
     picture("closed");
     tap("SelectServerButton");
     tap("旧货山三区");

@@ -98,6 +98,8 @@ TEST_F(Login, StaminaIsBoughtForIngots) {
             EXPECT_EQ(bought(), before + 1);
             EXPECT_EQ(ownHere(), ownThere());
             EXPECT_EQ(user().userZMenoy, ingots - 20);
+            EXPECT_TRUE(reach("体力+50"));
+            EXPECT_TRUE(asked || reach("花了20元宝")) << "whoever is not asked reads it afterwards";
             wait(1);
         }
     }

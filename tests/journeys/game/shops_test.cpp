@@ -1,6 +1,8 @@
 // What the player signs in for and buys.
 #include "game/chat/chatevents.h"
 #include "game/common/wiringhelper.h"
+#include "game/events/happybreakjarmodel.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/shops/mallview.h"
 #include "game/ui/featurewindows.h"
@@ -11,6 +13,7 @@
 
 namespace zenka {
 
+class BreakJarView;
 class LvGiftView;
 class RechargeView;
 class VipView;
@@ -297,6 +300,27 @@ TEST_F(Shops, TheLaunchWeeksShowWhoIsAheadAndPayForRecharges) {
     tap("btnFirstCharge");
     wait(1);
     EXPECT_FALSE(shows("btnGetNow"));
+}
+
+TEST_F(Shops, WhoIsShortOfIngotsBeforeASmallWindowSeesTheOffers) {
+    comeHome();
+    constexpr const char* HAMMER = HappyBreakJarModel::JAR_ITEM_ID;
+    const int hammers = static_cast<int>(BackpackModel::getBagItemCount(HAMMER));
+    BackpackModel::instance()->updateItemCountById(HAMMER, -hammers);
+    model<UserModel>()->updateZMenoy(0, UserModel::SET);
+    server->player([&](server::Player& player) {
+        player.take(HAMMER, hammers);
+        player.info().set(server::money::INGOTS, 0);
+    });
+    FeatureWindows::getInstance()->open<BreakJarView>();
+    tap("jar_Pic");
+    ASSERT_TRUE(reach("是否充值"));
+    tap("btnOk");
+    ASSERT_TRUE(reach("GouMaiBtn"));
+    wait(2);
+    picture("offers");
+    touch({340, 495});
+    EXPECT_TRUE(reach("支付 6 元"));
 }
 
 TEST_F(Shops, LevelGiftsAreClaimedInAnyOrder) {
