@@ -106,14 +106,14 @@ struct Chat::Parts {
             from.userId = record["userId"].asText();
             from.name = game.nameOf(from.userId);
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
-            from.send({{"channel", LOGIN},
-                       {"userId", from.userId},
-                       {"userName", from.name},
-                       {"message", from.name + "，灯给你留着。"}});
+            from.send(
+                {{"channel", LOGIN}, {"userId", from.userId}, {"userName", from.name}, {"message", "灯给你留着。"}});
             for (const Value& tip : std::exchange(missed[from.userId], {})) from.send(tip);
             return;
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
+        for (const auto& guest : guests)   // who is new has chosen his name since he came in
+            if (const std::string name = game.nameOf(guest->userId); !name.empty()) guest->name = name;
         const Value line = lineOf(from, record);
         const int guild = channel == GUILD ? game.guildOf(from.userId) : 0;
         bool isThere = false;   // with whom he talks

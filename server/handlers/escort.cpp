@@ -45,7 +45,7 @@ struct Offering {
 };
 constexpr Offering OFFERINGS[] = {{10, 10}, {100, 50}, {1000, 500}};
 constexpr int GOLD_OFFERING = 10'000, EXPERIENCE_A_LEVEL = 200;
-constexpr int CALL_LASTS = 10 * MINUTE, CALL_GOLD = 5000, CALL_FAME = 50;
+constexpr int CALL_LASTS = 10 * MINUTE, CALL_GOLD = 50'000, CALL_FAME = 500;
 constexpr double MORE_WHILE_IT_FLIES = 0.5;
 
 Value escort(const Player& player) { return player.part("escort"); }
@@ -95,10 +95,11 @@ int firstNeighbour(const Player& player) {
     return first;
 }
 
-// Everyone sends one dragon after the other, with a rest between them.
+// Everyone sends one dragon after the other, with a rest between them. Any few of them are spread over the whole of it.
 Flight flightOf(const Player& player, int number) {
     constexpr int TURN = LONGEST + PAUSE;
-    const double since = player.now() + number * 397;
+    constexpr int LATER = 1261;   // the golden section of it
+    const double since = player.now() + number * LATER;
     const int turn = static_cast<int>(std::fmod(std::floor(since / TURN), 1'000'000));
     std::minstd_rand chance(static_cast<unsigned>(number * 1'000'003 + turn));
     chance.discard(3);
@@ -152,7 +153,7 @@ Team teamOf(const Player& player, const Flight& flight) {
     return team;
 }
 
-// Whoever is on his way; the player himself comes last.
+// Whoever is on his way.
 std::vector<Team> road(const Player& player) {
     std::vector<Team> all;
     for (int i = 0; i < NEIGHBOURS; ++i) all.push_back(teamOf(player, flightOf(player, firstNeighbour(player) + i)));
@@ -199,6 +200,10 @@ void tellRoad(const Player& player, const Value& reply, int justRobbed = 0) {
                         {"goldProfit", team.profit.gold},
                         {"prestigeProfit", team.profit.fame},
                         {"endDartTime", std::ceil(team.ends)}});
+    // The farthest first: each flies in the next of three lanes, so that those side by side are apart.
+    std::ranges::sort(rows, {}, [&](const Value& row) {
+        return (row["endDartTime"].asNumber() - player.now()) / DRAGONS[row["dartId"].asInt() - 1].minutes;
+    });
     reply.set("curTime", std::floor(player.now() * 1000));
     reply.set("playerDartData", rows);
 }

@@ -128,4 +128,15 @@ TEST_F(Payments, TenDigsCostTheSameAfterMidnight) {
     expectSameBalance();
 }
 
+TEST_F(Payments, WhoHasJustRisenPaysForAllTenDigs) {
+    user->updateVip(1);
+    treasure->setBaseInfo({{"leftTimes", 3}, {"exchangeNeedProps", 1}, {"batchNeedProps", 3}});
+    user->updateVip(8);
+    own(LostTreasureModel::EXCHANGE_ITEM, 0);
+    const int ingots = user->userVo()->userZMenoy;
+    treasure->batchExchange();
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(user->userVo()->userZMenoy, ingots - 50);
+}
+
 }   // namespace zenka

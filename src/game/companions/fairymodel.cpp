@@ -4,8 +4,10 @@
 #include "game/common/feedevent.h"
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
+#include "game/common/stagemessageevent.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
+#include "game/resources/languagemanager.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/staticinfomanager.h"
 #include "runtime/base/errors.h"
@@ -104,9 +106,13 @@ void FairyModel::callFairyAll() { netCall(RemoteList::CALL_FAIRY_ALL, bindToTheE
 
 void FairyModel::onCalledAll(const Value& reply) {
     if (!judgeNetCallSuccess(reply) || !callData_) return;
-    if (const int gold = reply["needGold"].asInt()) userModel->updateMenoy(-gold);
-    if (const Value levels = reply["callList"]; !levels.list().empty())
-        callData_->callLv = levels.list().back().asInt();
+    const Value levels = reply["callList"];
+    if (const int gold = reply["needGold"].asInt()) {
+        userModel->updateMenoy(-gold);
+        everywhere->raise(StageMessageEvent::SEND_MESSAGE,
+                          _lang("spirits_called", {{"count", std::ssize(levels.list())}, {"gold", gold}}));
+    }
+    if (!levels.list().empty()) callData_->callLv = levels.list().back().asInt();
     callData_->leftFreeTimes = reply["leftFreeTimes"].asInt();
     if (const Value* const left = reply.find("leftPropsTimes")) callData_->leftPropsTimes = left->asInt();
     if (const Value fairies = reply["fairyInfo"]; fairies.has()) tmpBagData_ = filled(TEMPORARY_CELLS, fairies);

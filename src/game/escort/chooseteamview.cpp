@@ -75,7 +75,7 @@ void ChooseTeamMediator::onResourceLoaded() {
     listen(view->ui->btnRefresh, GpuReelButton::MOUSE_CLICK, &ChooseTeamMediator::onRefresh);
     listen(view->ui->btnStart, GpuReelButton::MOUSE_CLICK, &ChooseTeamMediator::onStart);
     listen(everywhere, TakeBibleEvent::TAKE_BIBLE_INFO_CALL_BACK, &ChooseTeamMediator::render);
-    listen(everywhere, TakeBibleEvent::REFRESH_ANGEL_DATA_BACK, &ChooseTeamMediator::render);
+    listen(everywhere, TakeBibleEvent::REFRESH_ANGEL_DATA_BACK, &ChooseTeamMediator::onRefreshed);
     listen(everywhere, TakeBibleEvent::START_ESCORT, &ChooseTeamMediator::onLeave);
     listen(everywhere, TakeBibleEvent::START_FRIEND_TAKE_BIBLE_BACK, &ChooseTeamMediator::onLeave);
     listen(everywhere, TakeBibleEvent::OPEN_TAKE_BIBLE_ROAD, &ChooseTeamMediator::render);
@@ -83,7 +83,16 @@ void ChooseTeamMediator::onResourceLoaded() {
     model->get_take_bible_road_info();   // somebody may have called the dragon god, and all dragons bring more
 }
 
-void ChooseTeamMediator::onRefresh() { model->refresh_angel(false, model->takeBibleInfo()->refreshPrice); }
+void ChooseTeamMediator::onRefresh() {
+    had_ = model->takeBibleInfo()->canProtection;
+    model->refresh_angel(false, model->takeBibleInfo()->refreshPrice);
+}
+
+void ChooseTeamMediator::onRefreshed() {
+    render();
+    const int has = model->takeBibleInfo()->canProtection;
+    if (has <= had_) tell(_lang("bible_refresh_failed", {{"name", nameOf(has)}}));
+}
 
 void ChooseTeamMediator::render() {
     const auto& info = model->takeBibleInfo();

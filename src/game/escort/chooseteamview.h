@@ -45,9 +45,11 @@ private:
     void render();
     void onCall() { model->refresh_angel(true); }
     void onRefresh();
+    void onRefreshed();
     void onStart() { model->start_take_bible(); }
     void onLeave() { view->showOut(); }
 
+    int had_ = 0;   // before he asked for another dragon
     Inject<TakeBibleModel> model;
 };
 

@@ -201,12 +201,15 @@ void EscortMediator::onRob(const EscortTeam& team) {
     if (team.protectId != 0 && team.protectId == userModel->userVo()->userId) return tell("您正在守护该好友");
     if (team.beRobTimes >= EscortTeam::totalCanRobTimes) return tell("放过他吧，他的神龙已经被抢光了");
     victim_ = team;
-    AlertModule::getInstance()->showAlert(
+    std::string text =
         _lang("bible_rob_somebody_alert", {{"name", HtmlText::plain(team.showName)},
                                            {"escort", _lang(TakeBibleConfig::grade(team.protection).name)},
                                            {"gold", team.robCoin},
-                                           {"fame", team.robFame}}),
-        {.labels = {"确认", "取消"}, .onOk = bind(&EscortMediator::onRobAgreed)});
+                                           {"fame", team.robFame}});
+    if (!team.protectNickname.empty())
+        text += _lang("bible_rob_somebody_guard", {{"name", HtmlText::plain(team.protectNickname)}});
+    AlertModule::getInstance()->showAlert(text,
+                                          {.labels = {"确认", "取消"}, .onOk = bind(&EscortMediator::onRobAgreed)});
 }
 void EscortMediator::onRobAgreed() { model->rob_somebody_on_road(victim_); }
 

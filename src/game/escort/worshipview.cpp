@@ -46,6 +46,7 @@ const Layout WorshipView::LAYOUT{"base_ui2_gpu", {
     control<ZenkaProcessBarComponent>({250, 138}, BAR).as(&WorshipView::expBar),
     control<StrokeLabel>({250, 141}, TextStyle{.size = 18, .align = Align::CENTER}, BAR, 24)
         .as(&WorshipView::txtExpBar).untouchable(),
+    label({250, 172, 350}, {.size = 16, .colour = 0xFFFF99}).as(&WorshipView::txtTimes),
     control<WorshipItem>({34, 218}, 1).as(&WorshipView::ball1),
     control<WorshipItem>({240, 218}, 2).as(&WorshipView::ball2),
     control<WorshipItem>({445, 218}, 3).as(&WorshipView::ball3),
@@ -89,6 +90,8 @@ void WorshipMediator::render() {
     view->txtLevel->setText("等级：" + std::to_string(dragon.level));
     view->txtExp->setText("经验：" + std::to_string(dragon.currentExp) + "/" + std::to_string(dragon.maxExp));
     view->txtAddition->setText("收益加成：" + std::to_string(dragon.addition) + "%");
+    view->txtTimes->setText(model->worshipTimes > 0 ? "今天还能献上" + std::to_string(model->worshipTimes) + "份祭礼"
+                                                    : "今天已经献过，明天再来");
     for (const WorshipItem* const item : {view->ball1, view->ball2, view->ball3})
         item->btnWorship->setEnabled(model->worshipTimes > 0);
     view->updateExpBar(dragon.currentExp, dragon.maxExp);

@@ -30,7 +30,7 @@ public:
     WorshipView();
     void updateExpBar(int current, int maximum);
 
-    Label *txtLevel = nullptr, *txtExp = nullptr, *txtAddition = nullptr, *txtExpBar = nullptr;
+    Label *txtLevel = nullptr, *txtExp = nullptr, *txtAddition = nullptr, *txtExpBar = nullptr, *txtTimes = nullptr;
     WorshipItem *ball1 = nullptr, *ball2 = nullptr, *ball3 = nullptr;
 
 private:

@@ -23,7 +23,7 @@ namespace {
 
 constexpr float WIDE = 640, HIGH = 540;
 constexpr float JAR_X = 225, JAR_Y = 160;
-constexpr float CELL = 84, CELL_X = (WIDE - CELL) / 2, CELL_Y = 200, APART = 62;
+constexpr float CELL = 84, CELL_X = (WIDE - CELL) / 2, CELL_Y = 150, APART = 62;
 constexpr double SHAKING = 3, ROLL = 0.1, FADE = 0.5;   // seconds
 constexpr float CLIP_RATE = 8;
 constexpr unsigned FREE_CELLS = 2, SHOWN_PRIZES = 8;
@@ -79,7 +79,7 @@ const Layout BreakJarView::LAYOUT{"base_ui3_gpu", {
     image("breakJarProgress1", {170, 66}),
     image("breakJarProgress2", {174, 70}).as(&BreakJarView::wish),
     image("breakJarProgress3", {170, 66}),
-    text("奖励x2", {170, 100, 300}, {.size = 20, .colour = 0xffd76a, .align = Align::CENTER, .outline = 1})
+    text("奖励x2", {170, 116, 300}, {.size = 20, .colour = 0xffd76a, .align = Align::CENTER, .outline = 1})
         .as(&BreakJarView::worshipX2),
     Part({JAR_X, JAR_Y}, [](const LayoutPictures& all) { return make<Button>(make<Image>(all.texture("jar_Pic"))); }, "jar_Pic")
         .as(&BreakJarView::jar),

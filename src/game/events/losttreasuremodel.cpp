@@ -44,6 +44,7 @@ void LostTreasureModel::onVip() {
     const int times = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
     if (timesOfGrade_ == 0 || times <= timesOfGrade_) return;   // a login tells the times itself
     exchangeTimes += times - std::exchange(timesOfGrade_, times);
+    priceBatch();
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
 }
 
@@ -51,10 +52,14 @@ void LostTreasureModel::onVip() {
 void LostTreasureModel::resetTimes() {
     freeExchangeTimes = StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_DAY_FREE_TIMES");
     exchangeTimes = timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    priceBatch();
+    everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
+}
+
+void LostTreasureModel::priceBatch() {
     const int batch = std::min(BATCH, exchangeTimes);
     batchNeedProps = batch * exchangeNeedProps;
     batchGainMoney = batch * exchangeGainMoney;
-    everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
 }
 
 void LostTreasureModel::exchange() {
@@ -87,7 +92,8 @@ bool LostTreasureModel::book(const Value& reply, int times) {
     setBaseInfo(reply);
     userModel->updateMenoy(reply["money"].asInt());
     takePayment(reply);
-    if (const int maps = reply["costProps"].asInt()) bagModel->updateItemCountById(EXCHANGE_ITEM, -maps);
+    if (const Value& maps = reply["costProps"]; maps.asInt() > 0)   // this reply has a name of its own for them
+        takePayment({{"payItems", Value::List{{{"itemId", EXCHANGE_ITEM}, {"itemCount", maps}}}}});
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
     everywhere->raise(LostTreasureEvent::EXCHANGE_SUCCESS, reply["money"].asInt());
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, TREASURE_ACTIVITY, times);

@@ -29,6 +29,7 @@ public:
 
 private:
     void onVip();
+    void priceBatch();
     int timesOfGrade_ = 0;   // digs a day, by the VIP grade; 0: not known yet
 
     void send(const Value& params);

@@ -3,6 +3,7 @@
 #include "game/common/gameclock.h"
 #include "game/common/usermevent.h"
 #include "game/events/losttreasureevent.h"
+#include "game/player/backpackmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
@@ -74,13 +75,18 @@ LostTreasureMediator::LostTreasureMediator() {
 
 void LostTreasureMediator::showUI() {
     const int price = StaticInfoManager::getInstance()->getBaseItemInfo(LostTreasureModel::EXCHANGE_ITEM)->z_price;
-    const int cost = model->freeExchangeTimes > 0 ? 0 : userModel->priceOf(model->exchangeNeedProps * price);
+    const int maps = model->freeExchangeTimes > 0 ? 0 : model->exchangeNeedProps;
+    const int owned =
+        std::min(maps, static_cast<int>(BackpackModel::getBagItemCount(LostTreasureModel::EXCHANGE_ITEM)));
+    const bool bagPays = maps > 0 && owned == maps;
+    const int cost = bagPays ? maps : userModel->priceOf((maps - owned) * price);
 
     const bool hasTimes = model->exchangeTimes > 0;
     view->txtFreeCount->setMarkup(_lang("LostTreasure_txt_1", {{"num", model->freeExchangeTimes}}));
     view->txtTotalCount->setMarkup(_lang("LostTreasure_txt_3", {{"num", model->exchangeTimes}}));
-    view->txtPropsCount->setMarkup(
-        hasTimes ? _lang("LostTreasure_txt_2", {{"num", cost}, {"money", model->exchangeGainMoney}}) : "");
+    view->txtPropsCount->setMarkup(hasTimes ? _lang(bagPays ? "LostTreasure_txt_maps" : "LostTreasure_txt_2",
+                                                    {{"num", cost}, {"money", model->exchangeGainMoney}})
+                                            : "");
     view->btnExchange->setEnabled(hasTimes);
     view->btnBatchExchange->setEnabled(hasTimes);
 }

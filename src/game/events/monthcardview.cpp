@@ -65,9 +65,9 @@ const Layout MonthCardUI::LAYOUT{"new_monthCard_gpu", {
     label({0, 226, 492}, {.size = 21, .align = Align::CENTER, .outline = 1}).as(&MonthCardUI::status_),
     text("今日奖励:", {36, 284, 110}, {.size = 22, .outline = 1}),
     image("getYuanbao", {146, 262}),
-    label({234, 284, 90}, {.size = 24, .colour = 0xffe6a8, .outline = 1}).as(&MonthCardUI::reward_),
+    label({246, 284, 70}, {.size = 24, .colour = 0xffe6a8, .outline = 1}).as(&MonthCardUI::reward_),
     button("resBtnGet", {316, 268}).as(&MonthCardUI::resGetBuy),
-    image("tagGot", {330, 250}).from("base_ui2_gpu").as(&MonthCardUI::tagGot_).hidden().untouchable(),
+    image("tagGot", {126, 250}).from("base_ui2_gpu").as(&MonthCardUI::tagGot_).hidden().untouchable(),
     button("resBtnBuy", {156, 346}).as(&MonthCardUI::resBtnBuy),
     button("resBtnReBuy", {156, 346}).as(&MonthCardUI::resBtnReBuy),
 }};

@@ -24,7 +24,7 @@ namespace {
 constexpr const char* SIGN_ATLAS = "new_sign_gpu";
 constexpr float ACROSS = 74, DOWN = 64;
 constexpr unsigned SATURDAY = 6, WEEK = 7;
-constexpr int DAYS_FOR_A_BOX = 10, DAYS_FOR_ALL = 30;
+constexpr int DAYS_FOR_A_BOX = 10;
 
 std::vector<std::string> listed(const std::string& text) {
     std::vector<std::string> parts;
@@ -65,12 +65,17 @@ std::string contentsOf(const SignBox& box) {
     return text;
 }
 
-// What a box holds, in pictures and in words.
+// What a box holds, in pictures and in words, and when it opens.
 class BoxContents : public AlertPanel {
 public:
-    BoxContents(const std::string& text, const Gifts& gifts) : AlertPanel(text, {.labels = {"确定"}}) {
-        constexpr float SCALE = 0.8f, TOP = 34;
+    BoxContents(const std::string& text, const Gifts& gifts, int missingDays) : AlertPanel(text, {.labels = {"确定"}}) {
+        constexpr float SCALE = 0.8f, TOP = 34, FOOT = 198;
         const float width = contentContainer->width();
+        Label* const when = contentContainer->addChild(
+            make<Label>("", TextStyle{.size = 18, .colour = 0xffe6a8, .align = Align::CENTER, .outline = 1}));
+        when->setLineWidth(width);
+        when->setText("再签到" + std::to_string(missingDays) + "次就能打开");
+        when->moveTo(0, FOOT);
         GiftIcons* const icons = contentContainer->addChild(make<GiftIcons>());
         icons->show(gifts);
         icons->setScale(SCALE);
@@ -186,9 +191,9 @@ SignUI::SignUI() {
 // A box is lit as long as its day lies ahead.
 void SignUI::showBoxes(const SignInfo& info, int daysOfMonth) {
     const int count = static_cast<int>(std::ranges::count(info.signDates, 1));
-    const bool all = count >= std::min(DAYS_FOR_ALL, daysOfMonth);
     for (std::size_t i = 0; i < boxes.size(); ++i) {
-        boxes[i]->setEnabled(!all && count < DAYS_FOR_A_BOX * static_cast<int>(i + 1));
+        missingDays[i] = std::min(DAYS_FOR_A_BOX * static_cast<int>(i + 1), daysOfMonth) - count;
+        boxes[i]->setEnabled(missingDays[i] > 0);
         boxes[i]->data = i < info.rewardList.size() ? contentsOf(info.rewardList[i]) : "";
     }
 }
@@ -237,9 +242,10 @@ void SignMediator::onAddSign() {
 void SignMediator::onBox(const Event& event) {
     const std::string text = dynamic_cast<GpuReelButton&>(event.source).data.asText();
     if (text.empty()) return;
-    const auto place = std::ranges::find(view->ui->boxes, &event.source) - view->ui->boxes.begin();
-    const SignBox& box = model->signInfo()->rewardList.at(static_cast<std::size_t>(place));
-    SYS::STAGE->addChild(make<BoxContents>(text, giftsOf(box)))->showFromRight();
+    const auto place =
+        static_cast<std::size_t>(std::ranges::find(view->ui->boxes, &event.source) - view->ui->boxes.begin());
+    const SignBox& box = model->signInfo()->rewardList.at(place);
+    SYS::STAGE->addChild(make<BoxContents>(text, giftsOf(box), view->ui->missingDays.at(place)))->showFromRight();
 }
 
 void SignMediator::onReward(const Value& reply) {

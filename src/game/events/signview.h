@@ -55,6 +55,7 @@ public:
     Display* calendar = nullptr;
     GpuReelButton *btnSign = nullptr, *btnAddSign = nullptr;
     std::array<GpuReelButton*, 3> boxes{};   // each has what it holds as a text
+    std::array<int, 3> missingDays{};        // until each opens
 
 private:
     static const Layout LAYOUT;

@@ -211,7 +211,7 @@ FishingUIMediator::FishingUIMediator() {
     listen(view->autoFishButton, GpuReelButton::MOUSE_CLICK, &FishingUIMediator::onAuto);
     listen(view->goldFishButton, GpuReelButton::MOUSE_CLICK, &FishingUIMediator::onGold);
 
-    const Value grade{{"x", VipHelp::needVipGrade(FishingModel::ALL_AT_ONCE)}};
+    const Value grade{{"x", VipHelp::needVipGrade(FishingModel::ALL_AT_ONCE)}, {"gold", GOLD_GRADE}};
     ToolTip::getInstance()->setTip<GpuHtmlTootip>(view->btnTip, {.tooltip = _lang("fish_aoyi", grade), .width = 400});
     view->record->show(fishingModel->recordArray());
     if (view->vo->style() == FishingVo::WAITS) onWait();   // the line was left in the water

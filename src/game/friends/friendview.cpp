@@ -5,6 +5,7 @@
 #include "game/common/sys.h"
 #include "game/friends/friendsuggestview.h"
 #include "game/player/openmanager.h"
+#include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/apps.h"
@@ -69,7 +70,8 @@ FriendItemMediator::FriendItemMediator() {
 }
 
 void FriendItemMediator::ask(const std::string& question, Callback<> onOk) {
-    AlertModule::getInstance()->showAlert(question, {.labels = {"确定", "取消"}, .onOk = onOk});
+    const std::string who = HtmlText::format(HtmlText::plain(view->vo->friendName), HtmlText::Glod, 20);
+    AlertModule::getInstance()->showAlert(question + "<br>" + who, {.labels = {"确定", "取消"}, .onOk = onOk});
 }
 
 void FriendItemMediator::onRow(const Touch& touch) {

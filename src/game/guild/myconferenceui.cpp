@@ -182,6 +182,8 @@ void LogMediator::onLog() {
 const Layout DealView::LAYOUT{GUILD_ATLAS, {
     image("resDealTitle", {0, 0}),
     control<ZenkaScroller>({0, 50}, PAGE_WIDTH, PAGE_HEIGHT - 56).as(&DealView::list_),
+    text("还没有人来申请。", {0, 180, PAGE_WIDTH}, {.size = 22, .colour = 0xb8d0cc, .align = Align::CENTER})
+        .as(&DealView::nobody_).hidden().untouchable(),
 }};
 // clang-format on
 
@@ -194,6 +196,7 @@ void DealView::setData(const std::vector<Ref<GuildApplicationVO>>& applications)
     const auto list = make<List>(DealItemView::HEIGHT);
     for (const auto& who : applications) list->add(make<DealItemView>(who.get()));
     list_->setSrc(list);
+    nobody_->setVisible(applications.empty());
 }
 
 DealMediator::DealMediator() {

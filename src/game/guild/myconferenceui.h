@@ -41,6 +41,7 @@ public:
 private:
     static const Layout LAYOUT;
     ZenkaScroller* list_ = nullptr;
+    Label* nobody_ = nullptr;
 };
 
 class InfoView : public Display {

@@ -93,6 +93,9 @@ void CardItem::updateFreeCount() {
 }
 
 void CardItem::slide(bool toBack) {
+    constexpr double HASTE = 0.6;   // ten lamps come to lie where one tap has just been
+    faces_->setTouchable(false);
+    stage()->clock->after(HASTE, bind(&CardItem::onRest));
     stage()->clock->tween(faces_, 0.3, {toY(toBack ? -BACK : 0)},
                           {.takeOver = true, .then = toBack ? Callback<>(bind(&CardItem::onBack)) : Callback<>()});
 }

@@ -36,6 +36,7 @@ public:
 private:
     void slide(bool toBack);
     void onBack() { raiseUp(OPENED); }
+    void onRest() { faces_->setTouchable(true); }
     void callOne() {
         if (vo_) raise(CLICK_CALL_ONE, *vo_);
     }

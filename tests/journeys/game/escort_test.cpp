@@ -89,12 +89,14 @@ TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
     EXPECT_TRUE(purseAgrees());
 
     const auto others = road()->bibleOnRoadData();
-    const auto victim = std::ranges::find_if(others, [](const auto& team) { return team.beRobTimes == 0; });
+    const auto victim = std::ranges::find_if(
+        others, [](const auto& team) { return team.beRobTimes == 0 && !team.protectNickname.empty(); });
     ASSERT_NE(victim, others.end());
     for (const auto& team : others)
         if (!team.isMainPlayer) EXPECT_LE(team.robCoin, (team.robCoin + team.awardCoin) / 5) << "more of the weaker";
     tap(victim->showName);
     ASSERT_TRUE(reach("拦下" + victim->showName));
+    EXPECT_TRUE(shows(victim->protectNickname + "在帮忙护送")) << "whom he will fight";
     wait(1);
     picture("question");
     tap("btnOk");
@@ -134,6 +136,7 @@ TEST_F(Escort, TheDragonGodIsWorshippedOnceADay) {
     EXPECT_TRUE(purseAgrees());
     wait(1);
     EXPECT_EQ(road()->worshipTimes, 0);
+    EXPECT_TRUE(shows("今天已经献过"));
 }
 
 }   // namespace

@@ -69,6 +69,10 @@ TEST_F(Evening, TheHubLeadsToTheTreasureAndTheJar) {
     ASSERT_TRUE(reach("免费：2次"));
     tap("duihuanButton");
     ASSERT_TRUE(reach("免费：1次"));
+    tap("duihuanButton");
+    ASSERT_TRUE(reach("用1张旧藏宝图")) << "what his bag has costs him no ingots";
+    tap("duihuanButton");
+    EXPECT_TRUE(reach("用掉了背包里的旧藏宝图×1"));
     leave("treasure");
 }
 
