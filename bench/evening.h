@@ -8,6 +8,7 @@
 #include "server/chance.h"
 #include "server/common.h"
 #include "server/game.h"
+#include "server/room.h"
 
 #include <optional>
 #include <set>
@@ -59,6 +60,7 @@ public:
             return {{"f", refused.code}};
         }
         refillStamina(player);
+        if (const double paid = goldOf(state) - goldOf(after); paid > 0) spent[command] += paid;
         state = after;
         use.keep();
         return reply;
@@ -74,9 +76,12 @@ public:
 
     double now;
     Value state;
+    std::map<std::string, double> spent;   // gold, by command
 
 private:
     static constexpr int ID = 100'001;
+
+    static double goldOf(const Value& state) { return state["UserInfo"]["userMoney"].asNumber(); }
     std::vector<int> ids() const override { return {ID}; }
     Player look(int) const override { refuse(UNKNOWN_PLAYER); }
     void visit(int, std::function<void(Player&)>) override {}
@@ -98,6 +103,7 @@ public:
         const double end = now + habits_.hours * 3600;
         for (double next = now; now < end;) {
             if (now >= next) collect(), work(), spend(), next = now + 600;
+            while (wouldFill(fullestBag + 1)) ++fullestBag;
             if (goOn()) claim();
             else if (!std::exchange(hasRun, true)) run();
             else if (!sweep()) now += 300;   // he waits for boxes and for the arena
@@ -129,6 +135,7 @@ public:
     }
 
     std::function<void(int map)> meets;   // before his first try of an evening
+    int fullestBag = 0;                   // cells, when he went to fight
 
 private:
     static constexpr int MAIN_TASK = 1, EQUIPMENT = 1, GEM = 2, BODY = 5;   // pieces of a hero that gold improves
@@ -142,6 +149,13 @@ private:
                (task == 0 || std::ranges::count(done.list(), Value(task.asInt())) > 0);
     }
     int count(int thing) const { return Player(state, now).count(thing); }
+    bool wouldFill(int cells) const {   // what he has, a bag of so many
+        const Value info = state["UserInfo"], own = info["gridCount"];
+        info.set("gridCount", cells);
+        const bool full = bagIsFull(Player(state, now));
+        info.set("gridCount", own);
+        return full;
+    }
     void again(const std::string& command, const Value& asked = Value::Map(), int most = 20) {
         while (most-- > 0 && can(command, asked)) {}
     }
@@ -332,10 +346,23 @@ private:
         for (const Value& hero : heroes) can("userPackage!onekeyWearEquipment", {{"userHeroId", hero["id"]}});
     }
 
+    // The line-up, and whom the main task asks for besides.
+    std::vector<Value> pupils() const {
+        std::vector<Value> all = lineUp();
+        const Value& task = row("s_task", {{"task_id", mainTask()}});
+        Value::List others = state["HeroList"].list();
+        std::ranges::stable_sort(others, std::ranges::greater(),
+                                 [](const Value& hero) { return hero["level"].asInt(); });
+        for (const Value& hero : others)
+            if (task["target_type"] == HEROES && std::ssize(all) < task["target_num"].asInt() && hero["fieldNum"] == 0)
+                all.push_back(hero);
+        return all;
+    }
+
     void feed() {
         for (const int pill : PILLS)
             for (bool more = true; std::exchange(more, false);) {
-                const auto heroes = lineUp();
+                const auto heroes = pupils();
                 const Value least =
                     *std::ranges::min_element(heroes, {}, [](const Value& hero) { return hero["level"].asInt(); });
                 const bool useful = least["level"].asInt() < level() || isAskedFor(pill);
@@ -405,8 +432,15 @@ private:
 
     // ---- Battles
 
+    // Who always wins comes when a stage's level has nearly been reached, not when it lets him in.
+    bool isDue(int map) const {
+        constexpr double LETS_IN = 0.8, EARLY = 2;   // a share of that level (rules/places.py); levels
+        const Value& needed = row("s_battle_huntresource", {{"id", map}})["need_level"];
+        return habits_.hand.casts != ALWAYS_WINS || level() + EARLY >= needed.asNumber() / LETS_IN;
+    }
+
     bool goOn() {
-        return battle(CAMPAIGN, stage() + 1, habits_.tries) || (isOpen(NIGHT) && night()) ||
+        return (isDue(stage() + 1) && battle(CAMPAIGN, stage() + 1, habits_.tries)) || (isOpen(NIGHT) && night()) ||
                (isOpen(HERO_STAGES) && heroStage());
     }
 

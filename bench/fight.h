@@ -23,10 +23,17 @@
 
 namespace zenka::battle {
 
+// Where a player's big skills go
+enum class Aiming {
+    LATE,       // at who is about to get through: until then he has forgotten them
+    AT_PACKS,   // and at whoever comes first in a pack
+    AT_MOST     // as soon as they are ready, at the place where most are
+};
+
 struct Hand {
     int spare;   // his heroes stand on any of the best places and so many more
     int casts;   // of each big skill in a wave
-    bool aims;   // at packs; others remember their skills when somebody is about to get through
+    Aiming aims;
 };
 
 struct Outcome {
@@ -190,22 +197,27 @@ private:
                 if (state->buffVO->clickcount > 0 && state->countFrame >= UNTIL_FREED) tower->removeState(*state);
     }
 
-    // At whoever has come furthest, then he looks what it has done.
+    // At whoever has come furthest, or where most are, then he looks what it has done.
     void castOne(int frame) {
-        const MapMonsterVo* first = nullptr;
-        double furthest = -1;
-        const auto alive = [](const auto& one) { return one->monsterVo && one->monsterVo->monsterDataVo->hp() > 0; };
-        for (const auto& one : monsters()) {
-            const double way = static_cast<double>(one->currentPathIndex) / static_cast<double>(one->pathList.size());
-            if (alive(one) && way > furthest) furthest = way, first = one;
-        }
-        if (!first || frame < lastCast_ + BETWEEN_CASTS) return;
-        const Point aim = first->myPointOnMap();
-        const auto pack = std::ranges::count_if(monsters(), [&](const auto& one) {
-            const Point place = one->myPointOnMap();
-            return alive(one) && std::hypot(place.x - aim.x, place.y - aim.y) < PACK_SIZE;
-        });
-        if (furthest < LATE && !(hand_.aims && pack >= PACK)) return;
+        if (frame < lastCast_ + BETWEEN_CASTS) return;
+        std::vector<std::pair<double, Point>> alive;   // how far, and where
+        for (const auto& one : monsters())
+            if (one->monsterVo && one->monsterVo->monsterDataVo->hp() > 0)
+                alive.emplace_back(static_cast<double>(one->currentPathIndex) /
+                                       static_cast<double>(one->pathList.size()),
+                                   one->myPointOnMap());
+        if (alive.empty()) return;
+        const auto packAt = [&](const auto& one) {
+            return std::ranges::count_if(alive, [&](const auto& other) {
+                return std::hypot(other.second.x - one.second.x, other.second.y - one.second.y) < PACK_SIZE;
+            });
+        };
+        std::ranges::stable_sort(alive, std::ranges::greater(), [](const auto& one) { return one.first; });
+        const auto& [furthest, first] = alive.front();
+        const bool now = hand_.aims == Aiming::AT_MOST || furthest >= LATE ||
+                         (hand_.aims == Aiming::AT_PACKS && packAt(alive.front()) >= PACK);
+        if (!now) return;
+        const Point aim = hand_.aims == Aiming::AT_MOST ? std::ranges::max_element(alive, {}, packAt)->second : first;
 
         for (const auto& skill : session().heroSkillList) {
             const Aim how = aimOf(skill->skill_id);

@@ -1,12 +1,13 @@
 // The first month of the game, played by a program (evening.h). Needs the built resources:
 //     tools/prepare play bench-month assets
 //     build/play/bin/bench-month                  thirty evenings of three players, in some minutes
-//     build/play/bin/bench-month measure 29 108   finds how strong the monsters of these stages may be, and writes
+//     build/play/bin/bench-month measure 29 134   finds how strong the monsters of these stages may be, and writes
 //                                                 strengths.csv; then run waves.py
 #include "bench/evening.h"
 
 #include <cstdio>
 #include <fstream>
+#include <numeric>
 #include <sys/wait.h>
 
 namespace zenka::server {
@@ -16,10 +17,10 @@ namespace {
 // Each follows the main tasks, collects what waits for him, wears what he has, strengthens it and sets gems.
 constexpr Habits PLAYERS[] = {
     // his heroes stand anywhere, and he remembers his skills when it is nearly too late
-    {"careless", {.spare = 12, .casts = 1, .aims = false}, 1.5, 4, false},
-    {"fair", {.spare = 2, .casts = 3, .aims = true}, 2, 8, true},
+    {"careless", {.spare = 12, .casts = 1, .aims = battle::Aiming::LATE}, 1.5, 4, false},
+    {"fair", {.spare = 2, .casts = 3, .aims = battle::Aiming::AT_PACKS}, 2, 8, true},
     // each hero stands where he sees most of the road, and no skill waits
-    {"good", {.spare = 0, .casts = 9, .aims = true}, 2.5, 8, true},
+    {"good", {.spare = 0, .casts = 9, .aims = battle::Aiming::AT_MOST}, 2.5, 8, true},
 };
 constexpr int DAYS = 30, SHOWN[] = {1, 2, 4, 7, 10, 14, 18, 21, 25, 30};
 constexpr double DAY = 24 * 3600, BEGIN = 1'767'225'600 + 11 * 3600;   // an evening in January
@@ -61,6 +62,19 @@ struct Longest {
     }
 };
 
+// In hundredths, the most first
+std::string sharesOf(const std::map<std::string, double>& spent) {
+    std::vector<std::pair<double, std::string>> uses;
+    double all = 0;
+    for (const auto& [command, gold] : spent) uses.emplace_back(gold, command), all += gold;
+    std::ranges::sort(uses, std::greater());
+    std::string text;
+    for (const auto& [gold, command] : uses)
+        if (const int share = static_cast<int>(std::lround(100 * gold / all)); share > 0)
+            text += (text.empty() ? "" : ", ") + command + " " + std::to_string(share);
+    return text;
+}
+
 std::string month(const Habits& habits) {
     Somebody player(habits, BEGIN);
     std::string text =
@@ -86,20 +100,24 @@ std::string month(const Habits& habits) {
         text += line;
     }
     return text + "Longest before a main task: " + task.what + ", " + std::to_string(task.evenings) +
-           " evenings; before a stage: " + stage.what + ", " + std::to_string(stage.evenings) + "\n";
+           " evenings; before a stage: " + stage.what + ", " + std::to_string(stage.evenings) +
+           "\nOf his gold, in hundredths: " + sharesOf(player.spent) +
+           "\nFullest bag: " + std::to_string(player.fullestBag) + " cells\n";
 }
 
 // ---- How strong monsters may be: whoever has won all battles until then, and owns what they have brought, wins so many
 // of a hundred waves.
 
-constexpr int FIGHTS = 16;
-constexpr double BEHIND = 0.2;   // whoever has lost some evenings is so much weaker
+constexpr int FIGHTS = 16, AROUND = 8;
 constexpr double COMMON = 0.8, LAST_OF_A_POINT = 0.65, BOSS = 0.6;
 
 double goalOf(int map) {
     if (row("mapDataConfig", {{"configId", map}})["hpMax"] == 1) return BOSS;
     return (map - 7) % 4 == 2 ? LAST_OF_A_POINT : COMMON;
 }
+
+// Whoever has lost some evenings is so much weaker. After the first days it takes a good player to win all at once.
+double behind(int map) { return std::max(0.1, 0.2 - 0.01 * (map - 29)); }
 
 // Up after a victory, down after a defeat, by less each time.
 double measure(int map, const Value& player) {
@@ -113,16 +131,19 @@ double measure(int map, const Value& player) {
     return strength;
 }
 
-// Lines of map and strength, for a player of this process's chance
+// Lines of map and strength, for a player of this process's chance. He grows by leaps, with each place in the line-up: so
+// he also looks at stages behind him and ahead.
 std::string measureAll(int from, int to) {
-    constexpr Habits LUCKY{"lucky", {.spare = 0, .casts = ALWAYS_WINS, .aims = true}, 2, 1, true};
+    constexpr Habits LUCKY{"lucky", {.spare = 0, .casts = ALWAYS_WINS, .aims = battle::Aiming::AT_MOST}, 2, 1, true};
     Somebody player(LUCKY, BEGIN);
     std::string text;
     int last = from - 1;
     player.meets = [&](int map) {
         if (map <= last || map > to) return;
         last = map;
-        text += std::to_string(map) + " " + std::to_string(measure(map, player.state)) + "\n";
+        for (const int seen : {map - AROUND, map, map + AROUND})
+            if (seen >= from && seen <= to)
+                text += std::to_string(seen) + " " + std::to_string(measure(seen, player.state)) + "\n";
     };
     for (int day = 0; day < 2 * DAYS && player.stage() < to; ++day) {
         player.now = BEGIN + day * DAY;
@@ -140,11 +161,14 @@ void writeStrengths(int from, int to) {
     std::getline(known, head);
     char comma;
     for (int map = 0; known >> map >> comma;) known >> strengths[map];
+    std::map<int, std::vector<double>> found;
     for (const std::string& text : sideBySide(std::size(PLAYERS), [=](int) { return measureAll(from, to); })) {
-        std::istringstream found(text);
+        std::istringstream lines(text);
         double more;
-        for (int map = 0; found >> map >> more;) strengths[map] *= std::exp((more - BEHIND) / std::size(PLAYERS));
+        for (int map = 0; lines >> map >> more;) found[map].push_back(more);
     }
+    for (const auto& [map, all] : found)
+        strengths[map] *= std::exp(std::accumulate(all.begin(), all.end(), 0.0) / std::ssize(all) - behind(map));
     std::ofstream file(FILE);
     file << head << "\n";
     for (const auto& [map, strength] : strengths) {
