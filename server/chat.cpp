@@ -112,7 +112,7 @@ struct Chat::Parts {
             return;
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
-        for (const auto& guest : guests)   // who is new has chosen his name since he came in
+        for (const auto& guest : guests)   // they may have another one since they came in
             if (const std::string name = game.nameOf(guest->userId); !name.empty()) guest->name = name;
         const Value line = lineOf(from, record);
         const int guild = channel == GUILD ? game.guildOf(from.userId) : 0;

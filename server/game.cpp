@@ -199,6 +199,9 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         if (after != kept || !std::filesystem::exists(fileOf(who))) {
             if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
             states_[{who.server, who.userId}] = std::move(after);
+            for (auto& [code, session] : sessions_)   // who is new chooses his name after he has come in
+                if (session.who.userId == who.userId && session.who.server == who.server)
+                    session.name = player.info()["userNickName"].asText();
         }
         common.keep();
         if (reply.has()) tellStanding(player, reply);

@@ -48,13 +48,14 @@ Value feedFuzzBeast(Player& player, const Value& asked) {
     const int nap = cat["fed"] == MOST_FED ? NAP : 0;
     cat.set("awake", player.now() + nap);
 
-    const Value reply{{"feedCount", cat["fed"]}, {"endSleepTime", nap}, {"reputation", FISH_FAME}};
-    player.earn(money::FAME, FISH_FAME);
+    const Value reply{{"feedCount", cat["fed"]}, {"endSleepTime", nap}};
     const int rewards = today["rewards"].asInt() + 1;
     if (rewards <= REWARDS_A_DAY) {
         today.set("rewards", rewards);
         player.earn(money::GOLD, FISH_GOLD);
+        player.earn(money::FAME, FISH_FAME);
         reply.set("reward", FISH_GOLD);
+        reply.set("reputation", FISH_FAME);
         reply.set("leftRewardCount", REWARDS_A_DAY - rewards);
     }
     return reply;
@@ -67,6 +68,7 @@ Value gainsReward(Player& player, const Value&) {
     const int type = level["gains_type"].asInt(), count = level["gains_count"].asInt();
     player.earn(type == 1 ? money::GOLD : type == 2 ? money::SILVER : money::INGOTS, count);
     cat.set("fed", 0);
+    cat.set("awake", 0);   // also if the player was a moment early
 
     const int exp = cat["exp"].asInt() + 1, next = cat["level"].asInt() + 1;
     const bool rises = exp >= level["need_exp"].asInt() && row("s_fuzzlet", {{"beast_level", next}}).has();

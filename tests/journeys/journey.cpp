@@ -177,8 +177,16 @@ void Journey::press(Point from, Point by, double seconds) {
     loop->input->lift({from.x + by.x, from.y + by.y}, 1), turn();
 }
 
+// Where he has just tapped on something else he looks first: a quick finger would still mean that.
 void Journey::tap(std::string_view what) {
-    if (const auto at = reachable(what)) press(*at, {}, 0);
+    constexpr double LOOK = 0.6;
+    constexpr float SAME_PLACE = 30;
+    const auto at = reachable(what);
+    if (!at) return;
+    const bool there = std::hypot(at->x - tappedAt_.x, at->y - tappedAt_.y) < SAME_PLACE;
+    if (there && what != tapped_) wait(std::max(0.0, tappedTime_ + LOOK - times->steady()));
+    tapped_ = what, tappedAt_ = *at, tappedTime_ = times->steady();
+    press(*at, {}, 0);
 }
 
 void Journey::drag(std::string_view what, Point by, double seconds) {

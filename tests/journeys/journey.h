@@ -63,6 +63,9 @@ private:
     std::optional<Point> reachable(std::string_view what);
 
     std::unique_ptr<Screen> screen_;
+    std::string tapped_;
+    Point tappedAt_;
+    double tappedTime_ = 0;
 };
 
 }   // namespace zenka

@@ -99,6 +99,42 @@ TEST_F(Touches, AFingerMayBeginAgainOnWhatItHasUncovered) {
     EXPECT_EQ(below->heard, "bmmebe") << "a tap between two pictures";
 }
 
+TEST_F(Touches, AQuickFingerMeetsNoOtherThingThanBefore) {
+    Pad* const gate = addPad(game, 0, 0, 300);
+    gate->name = "gate";
+    const auto open = [&](const char* name) {
+        Pad* const window = addPad(overlay, 0, 0);
+        window->name = name;
+        return window;
+    };
+    Pad* window = open("btnGet");
+    tap(ON);
+    window->dispose();
+    for (int i = 0; i < 3; ++i) wait(0.3), tap(ON);
+    EXPECT_EQ(gate->heard, "") << "he still taps on the window that has closed";
+    tap({200, 200});
+    EXPECT_EQ(gate->heard, "be") << "elsewhere he means what he sees";
+    wait(0.6), tap(ON);
+    EXPECT_EQ(gate->heard, "bebe") << "he has had the time to look";
+
+    window = open("btnOk");
+    tap(ON);
+    input().lockTouches(window);
+    wait(0.3), tap(ON);
+    input().unlockTouches(window);
+    wait(0.3), tap(ON);
+    EXPECT_EQ(window->heard, "") << "he still taps on the gate";
+    window->dispose();
+    window = open("gate");
+    tap(ON);
+    EXPECT_EQ(window->heard, "be") << "it was only made anew";
+    window->name = "row";
+    wait(0.6), press(ON), input().move({50, 10}, 1), lift({50, 10});
+    window->name = "next row";
+    tap(ON);
+    EXPECT_EQ(window->heard, "bebmebe") << "a list is dragged on";
+}
+
 TEST_F(Touches, TheMouseHoversOverOneRootAtATime) {
     Pad* const below = addPad(game, 0, 0, 200);
     Pad* const part = addPad(below, 0, 0);

@@ -53,6 +53,13 @@ TEST_F(TheChat, BringsALineToWhomItIsForUnderItsWritersOwnName) {
     EXPECT_EQ(lines[2]->read, lines[1]->read);
 }
 
+TEST_F(TheChat, KnowsWhoIsNewByTheNameThatHeHasChosenSince) {
+    local->player([](Player& last) { last.info().set("userNickName", "急脚小虎"); });
+    lines[2]->say({{"channel", WORLD}, {"message", "我来了"}});
+    EXPECT_TRUE(until([&] { return lines[0]->read == from(2, "我来了"); }));
+    EXPECT_EQ(lines[0]->writer, "急脚小虎");
+}
+
 TEST_F(TheChat, KeepsWhatIsSaidInAGuildAmongItsMembers) {
     const auto say = [&](std::size_t who, const char* text) {
         lines[who]->say({{"channel", GUILD}, {"message", text}, {"msgType", 3}, {"objectId", "1"}});

@@ -22,12 +22,14 @@ public:
         for (const auto& [name, value] : record.map()) line->set(name, value);
         chat_->netCall(*line);
     }
-    std::string read;   // each with its writer
-    std::string last;   // what else the latest one said
+    std::string read;     // each with its writer
+    std::string writer;   // the latest one's name
+    std::string last;     // what else the latest one said
 
 private:
     void hear(DataModel& record) {
         if (record.channel != 0) read += record.userId + ": " + record.message + " ";
+        writer = record.userName;
         last = writeJson({{"channel", record.channel},
                           {"msgType", record.msgType},
                           {"actionId", record.actionId},

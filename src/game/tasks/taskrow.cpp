@@ -32,6 +32,7 @@ const Layout TaskRow::LAYOUT{"new_task_gpu_ui", {
     label({132, 54, 730}, WANTED).as(&TaskRow::wanted_),
     text("任务奖励：", {30, 122, 110}, HEADING),
     group({132, 92}, {}).as(&TaskRow::rewards_),
+    label({706, 54, 156}, {.size = 20, .align = Align::CENTER}).named("count").as(&TaskRow::count_),
     button("JumpButton", {706, 86}).as(&TaskRow::go_).click(&TaskRow::onGo),
     button("TaskAwardBtn", {706, 86}).as(&TaskRow::claim_).click(&TaskRow::onClaim),
     image("GettedAward", {710, 74}).as(&TaskRow::claimed_),
@@ -47,6 +48,10 @@ void TaskRow::show(Look look) {
     claim_->setVisible(look == CLAIMABLE || look == TOO_EARLY);
     claim_->setEnabled(look == CLAIMABLE);
     go_->setVisible(look == TO_DO && !link_.empty());
+}
+
+void TaskRow::showCount(int done, int wanted) {
+    if (wanted > 1 && done < wanted) count_->setText(std::to_string(done) + "/" + std::to_string(wanted));
 }
 
 ItemIcon* TaskRow::addReward(const std::string& file, const std::string& count) {
@@ -74,6 +79,7 @@ SingleTaskItem::SingleTaskItem(TaskVo* task, int playerLevel) : task_(task) {
     wanted_->setMarkup(task->target_desc);
     link_ = task->jump_guide;
     show(task->finishTargetNum < task->target_num ? TO_DO : hasLevel ? CLAIMABLE : TOO_EARLY);
+    showCount(task->finishTargetNum, task->target_num);
 
     const double factor = std::exp2(task->updateRewardCount);
     addReward("money_exp.png", Paster::parseBigNumber(task->exp * factor));
@@ -106,6 +112,7 @@ EveryDayTaskItemView::EveryDayTaskItemView(EveryDayTaskVO* task) : id_(task->tas
     wanted_->setMarkup(task->task_desc());
     link_ = task->jump_guide();
     show(task->completed ? CLAIMED : task->isComplete ? CLAIMABLE : TO_DO);
+    showCount(task->progress(), task->operate_num());
     addReward("money_exp.png", Paster::parseBigNumber(task->reward_user_exp()));
 }
 

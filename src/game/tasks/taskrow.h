@@ -19,6 +19,7 @@ protected:
 
     enum Look { TO_DO, CLAIMABLE, TOO_EARLY, CLAIMED };
     void show(Look look);
+    void showCount(int done, int wanted);   // over the button, while there is something to count
     ItemIcon* addReward(const std::string& picture, const std::string& count);   // beside the others
 
     Label *name_ = nullptr, *wanted_ = nullptr;
@@ -30,6 +31,7 @@ private:
     void onGo();
 
     GpuReelButton *claim_ = nullptr, *go_ = nullptr;
+    Label* count_ = nullptr;
     Display *toDo_ = nullptr, *done_ = nullptr, *claimed_ = nullptr, *rewards_ = nullptr;
 };
 

@@ -15,6 +15,7 @@
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/tasktype.h"
 #include "game/ui/gpureelbutton.h"
+#include "game/ui/selectbutton.h"
 #include "runtime/device/program.h"
 #include "runtime/display/input.h"
 #include "runtime/display/motion.h"
@@ -24,11 +25,11 @@ namespace zenka {
 namespace {
 
 constexpr int LAST_TASK = 1012;              // with the first street of the second region the player knows his way
-constexpr int LAST_DRAG = 1003;              // in the first two stages he is shown how heroes get onto the field
 constexpr int DRESSING = 1005;               // from the third stage on everybody puts on what he has got before he goes
 constexpr double LOOKS = 0.4, DRAGS = 1.6;   // seconds
 constexpr float BESIDE = 60;                 // from the corner of the screen
 constexpr Point FINGER_TIP{60, 50};
+constexpr const char* WORKSHOP = "2^4004";
 
 // The features that tasks of the first hour lead to, and what is tapped there, the last step first.
 struct Feature {
@@ -36,7 +37,7 @@ struct Feature {
     std::vector<std::string> taps;
 };
 const Feature FEATURES[] = {
-    {"2^4004", {"middleQianghua"}},
+    {WORKSHOP, {"middleQianghua"}},
     {"2^1004", {"BigSureButton", "btnCallOne1", "btnCardCall1"}},
     {"2^1100", {"seed1050001", "_ShowOrHideMC"}},
 };
@@ -67,7 +68,8 @@ const Display* freeSpot(const Display* under) {
 // A finger on it would meet it, and not a window above.
 bool canBeTapped(const Display* thing) {
     const auto* const button = dynamic_cast<const GpuReelButton*>(thing);
-    if (button && !button->enabled()) return false;
+    const auto* const tab = dynamic_cast<const SelectButton*>(thing);
+    if ((button && !button->enabled()) || (tab && tab->seleted())) return false;
     const Display* const met = thing->stage()->under(middleOf(thing, thing->stage()));
     return met && (met->isWithin(thing) || thing->isWithin(met));
 }
@@ -87,6 +89,11 @@ bool isShown(const Display* under, std::string_view name) {
                                 }));
 }
 
+bool exists(const Display* under, std::string_view name) {
+    return under->name == name ||
+           std::ranges::any_of(under->children(), [=](const auto& child) { return exists(child, name); });
+}
+
 }   // namespace
 
 WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
@@ -94,10 +101,15 @@ WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
 void WayFinger::look() {
     const TaskVo* const now = task();
     if (!now || !program()->loop->game->running || program()->loop->input->touchesLocked()) return pointAt(nullptr);
-    if (toInt(readNumber(now->task_id)) <= LAST_DRAG && dragOntoField()) return;
+    if (dragOntoField()) return;
+    const Display* const opensBar = tappable(Core::stage(), "btn_build1");
+    if (opensBar && exists(Core::stage(), "touxiangKuang")) return pointAt(opensBar);   // a hero waits in it
     for (const std::string& name : way(*now)) {
         if (name.empty()) continue;
         if (const Display* const thing = tappable(Core::stage(), name)) return pointAt(thing);
+        if (!name.starts_with("newBtn_")) continue;
+        const Display* const unfolds = tappable(Core::stage(), "closeBtn");
+        if (unfolds && unfolds->rotation() != 0) return pointAt(unfolds);   // the town's bars are folded away
     }
     pointAt(nullptr);
     if (now->target_type == TaskType::USE_ITEM_TASK && now->ifCanComplete) pointBeside();
@@ -109,7 +121,7 @@ const TaskVo* WayFinger::task() const {
 }
 
 WayFinger::Names WayFinger::way(const TaskVo& task) const {
-    if (task.ifCanComplete) return {"TaskAwardBtn", "newBtn_btnTask", "returnButton"};
+    if (task.ifCanComplete) return {"taskButton", "TaskAwardBtn", "newBtn_btnTask", "returnButton"};
 
     const auto link = splitList(task.jump_guide, '^');
     const bool isStage = task.target_type == TaskType::PASS_SCREEING_TASK && link.size() == 3;
@@ -138,7 +150,8 @@ WayFinger::Names WayFinger::way(const TaskVo& task) const {
     }
     const auto feature = std::ranges::find(FEATURES, task.jump_guide, &Feature::link);
     if (feature != std::end(FEATURES)) names = feature->taps;
-    names.insert(names.end(), {"JumpButton", "newBtn_btnTask", "returnButton"});
+    if (task.jump_guide == WORKSHOP) names.push_back(pieceWithLevels());
+    names.insert(names.end(), {"taskButton", "JumpButton", "newBtn_btnTask", "returnButton"});
     return names;
 }
 
@@ -178,6 +191,13 @@ const HeroVo* WayFinger::whoCouldWearMore() const {
     };
     const auto hero = std::ranges::find_if(heroModel->starArr(), couldWearMore);
     return hero == heroModel->starArr().end() ? nullptr : hero->get();
+}
+
+// In the workshop's list: the first piece that strengthening still helps.
+std::string WayFinger::pieceWithLevels() const {
+    const auto pieces = bag->getAllEquipmentData();
+    const auto found = std::ranges::find_if(pieces, [](auto* piece) { return piece->itemInfo()->uplevel_id != "0"; });
+    return found == pieces.end() ? "" : "piece" + std::to_string(found - pieces.begin() + 1);
 }
 
 // On the hero screen: his place, or what dresses him once he is chosen.

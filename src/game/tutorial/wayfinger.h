@@ -34,6 +34,7 @@ private:
     std::string freePlace() const;
     Names road(int stage) const;
     const HeroVo* whoCouldWearMore() const;
+    std::string pieceWithLevels() const;
     std::string dressing(const HeroVo& hero) const;
 
     void onDragged() { drags_ = false; }

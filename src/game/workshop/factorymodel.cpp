@@ -6,6 +6,7 @@
 #include "game/player/checkmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/resources/languagemanager.h"
 #include "game/shops/mallmodel.h"
 #include "game/tables/lists.h"
 #include "game/tables/tables.h"
@@ -32,7 +33,11 @@ std::vector<Material> Material::read(const std::string& ids, const std::string& 
 
 void FactoryModel::pay(int gold, const std::vector<Material>& materials) {
     userModel->updateMenoy(-gold);
-    for (const auto& [id, count] : materials) bagModel->updateItemCountById(id, -count);
+    for (const auto& [id, count] : materials) {
+        bagModel->updateItemCountById(id, -count);
+        everywhere->raise(StageMessageEvent::SEND_MESSAGE,
+                          _lang("item_conusmer_used", {{"itemname", tables().itemName(id)}, {"count", count}}));
+    }
 }
 
 void FactoryModel::shareRank(const EquipmentVo& piece) {

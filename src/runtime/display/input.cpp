@@ -1,6 +1,9 @@
 #include "runtime/display/input.h"
 
+#include "runtime/base/clock.h"
+
 #include <algorithm>
+#include <cmath>
 
 namespace zenka {
 
@@ -23,7 +26,9 @@ void Input::deliver() {
     for (std::size_t i = 0; i < deeds_.size(); ++i) {
         handle(Deed(deeds_[i]));
         endLateOnes();
-        if (std::exchange(again_, false) && down_) handle({Deed::PRESS, down_->pixel, finger_});
+        if (!std::exchange(again_, false) || !down_) continue;
+        last_ = {};
+        handle({Deed::PRESS, down_->pixel, finger_});
     }
     deeds_.clear();
 }
@@ -67,14 +72,30 @@ std::vector<Weak<Display>> chainOf(Display* met) {
     for (Display* at = met; at; at = at->parent()) chain.emplace_back(at);
     return chain;
 }
+
+std::string nameOf(const Display* thing) {   // a part of a button has none of its own
+    while (thing && thing->name.empty()) thing = thing->parent();
+    return thing ? thing->name : "";
+}
+
+constexpr float SAME_PLACE = 25;
+bool isNear(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < SAME_PLACE; }
 }   // namespace
 
+// Nobody sees so fast what has come or gone under his finger: a quick tap in the same place is meant for what was there,
+// not for the window that has opened or for what another one has uncovered.
 void Input::begin(const Deed& press) {
+    constexpr double QUICK = 0.5;   // seconds from press to press
+    const double now = sides_.front().stage->clock->now();
+    const bool quick = now - std::exchange(last_.time, now) < QUICK;
     for (Side& side : sides_) {
         Stage* const stage = side.stage;
         const Point place = stage->fromWindow(press.pixel);
         Display* const met = takesTouches(side) ? stage->under(place) : nullptr;
         if (!met) continue;
+        const std::string name = nameOf(met);
+        if (quick && isNear(place, last_.place) && name != last_.met) return;
+        last_ = {now, place, name};
 
         down_ = &side;
         finger_ = press.finger;
@@ -90,6 +111,7 @@ void Input::move(Side& side, Point pixel) {
     side.pixel = pixel;
     side.touch.phase = Phase::MOVED;
     side.touch.place = side.stage->fromWindow(pixel);
+    if (!isNear(side.touch.place, side.touch.start)) last_ = {};   // no tap: he may drag a list on at once
     if (side.stage->running) tell(side.touched, side.touch);
 }
 

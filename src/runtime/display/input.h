@@ -83,6 +83,12 @@ private:
     std::vector<Deed> deeds_;
     std::vector<Weak<Object>> lockers_;
     Side* down_ = nullptr;   // where the touch is
+    struct Press {
+        double time = -1;
+        Point place;
+        std::string met;   // by name, as it may be gone
+    };
+    Press last_;
     std::int64_t finger_ = MOUSE;
     Point pointer_;
     bool again_ = false;

@@ -70,13 +70,14 @@ protected:
         wait(1.2);
         return window;
     }
-    // "claim", "claim later", "go" or "claimed", for each row
+    // "claim", "later", "go" with how far the task is, or "none", for each row
     static std::string offers(const Display* in) {
         std::string all;
         if (const auto* const row = dynamic_cast<const TaskRow*>(in)) {
             const auto* const claim = dynamic_cast<GpuReelButton*>(row->child("TaskAwardBtn"));
             if (claim->visible()) all += claim->enabled() ? "claim " : "later ";
-            if (row->child("JumpButton")->visible()) all += "go ";
+            if (row->child("JumpButton")->visible())
+                all += "go " + dynamic_cast<Label*>(row->child("count"))->text() + " ";
             return all.empty() ? "none " : all;
         }
         for (const auto& child : in->children()) all += offers(child);
@@ -108,7 +109,7 @@ TEST_F(TaskWindow, ARowLeadsToItsTaskUntilItCanBeClaimed) {
     add("2", 3, 1, "no list");
     add("3", 5, 20);
     NewTaskView* const window = open();
-    EXPECT_EQ(offers(window), "claim go later ");
+    EXPECT_EQ(offers(window), "claim go 3/5 later ");
     EXPECT_EQ(find<ItemIcon>(window, 1)->itemNumLabel->text(), "1.2万") << "two promotions make four times as much";
     EXPECT_EQ(find<ItemIcon>(window, 2)->baseItemVo.get(), sword.get());
 
@@ -116,7 +117,7 @@ TEST_F(TaskWindow, ARowLeadsToItsTaskUntilItCanBeClaimed) {
     EXPECT_EQ(ear->heard, "finish");
     context->get<TaskModel>()->deleteTaskVo("1");
     context->everywhere->raise(TaskEvent::FINISH_TASK_BUILD, "1");
-    EXPECT_EQ(offers(window), "go later ");
+    EXPECT_EQ(offers(window), "go 3/5 later ");
     EXPECT_EQ(trace.size(), 2u) << "the second task has a faulty list of items, and was shown twice";
     trace.clear();
     store->equipStaticInfoDic = {};
@@ -131,7 +132,7 @@ TEST_F(TaskWindow, TheOtherTabHasTheTasksOfTheDay) {
     NewTaskView* const window = open();
     EXPECT_EQ(offers(window), "");
     tap(find<SelectButton>(window, 1));
-    EXPECT_EQ(offers(window), "go none ") << "a task without a link leads nowhere";
+    EXPECT_EQ(offers(window), "go 0/3 none ") << "a task without a link leads nowhere";
     daily->update({{"1", "3,0"}, {"2", "3,1"}});
     EXPECT_EQ(offers(window), "claim none ");
     tap(find<TaskRow>(window)->child("TaskAwardBtn"));

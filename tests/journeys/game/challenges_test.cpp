@@ -89,7 +89,7 @@ TEST_F(Challenges, TheWorldBossIsMetFoughtAndPaysOnce) {
     comeHome();
     auto* const boss = model<WorldBossModel>();
     tap("btnChat");
-    ASSERT_TRUE(reach("连接聊天服务器成功！"));
+    ASSERT_TRUE(reach("灯给你留着"));
     ASSERT_TRUE(until([&] { return boss->hasActivity(); }));
     EXPECT_EQ(boss->openActivities(), std::vector{2});
     boss->enter_world_boss(1);

@@ -15,7 +15,7 @@ TEST_F(Chatting, ALineReachesTheWorld) {
     tap("btnChat");
     ASSERT_TRUE(reach("btnSend"));
     wait(1);
-    EXPECT_TRUE(reach("连接聊天服务器成功！"));
+    EXPECT_TRUE(reach("灯给你留着"));
     picture("open");
     write("txtMessage", "灯 还亮着吗 ");
     tap("btnSend");
@@ -36,7 +36,7 @@ TEST_F(Chatting, ALineReachesTheWorld) {
 TEST_F(WideChatting, NoticesAndLoudspeakersFloatBesideTheLines) {
     comeHome();
     tap("btnChat");
-    ASSERT_TRUE(reach("连接聊天服务器成功！"));
+    ASSERT_TRUE(reach("灯给你留着"));
     server->say([] { return Value{{"channel", 3}, {"msgType", 1}, {"message", "今晚灯会，灯油自带。"}}; });
     for (const char* const text : {"%E8%B0%81%E6%9C%89%E7%81%AF%E6%B2%B9", "%E6%88%91%E6%9C%89"})
         server->say([=] {
@@ -56,7 +56,7 @@ TEST_F(WideChatting, NoticesAndLoudspeakersFloatBesideTheLines) {
 TEST_F(Chatting, ALongTalkGoesOn) {
     comeHome();
     tap("btnChat");
-    ASSERT_TRUE(reach("连接聊天服务器成功！"));
+    ASSERT_TRUE(reach("灯给你留着"));
     for (int i = 1; i <= 1500; ++i)
         server->say([=] {
             return Value{{"channel", 1},

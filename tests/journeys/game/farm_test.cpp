@@ -109,6 +109,11 @@ TEST_F(AtTheFarm, ThePestDropsASeedAndTheCatPaysForTenFish) {
     const double gold = model<UserModel>()->userVo()->userMenoy;
     tap("shouhuoButton");
     EXPECT_TRUE(until([&] { return model<UserModel>()->userVo()->userMenoy > gold; }, 10));
+
+    const auto fame = model<UserModel>()->userVo()->userFame;
+    tap("feedButton");
+    EXPECT_TRUE(until([&] { return model<FuzzletModel>()->cachedData()->feedCount == 1; }, 10));
+    EXPECT_EQ(model<UserModel>()->userVo()->userFame, fame) << "she has paid for ten fish today";
 }
 
 TEST_F(AtTheFarm, ACatWhoWasRefusedAtFirstIsAskedForAgainByHerButton) {

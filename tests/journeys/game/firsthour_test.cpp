@@ -103,6 +103,11 @@ protected:
         ASSERT_TRUE(reach("fightFailureBack"));
     }
 
+    bool handPointsAt(std::string_view what) {
+        wait(1);
+        const Display *const hand = find("WayFinger"), *const thing = find(what);
+        return hand && thing && thing->bounds(hand->parent()).contains({hand->x(), hand->y()});
+    }
     void look(const std::string& scene) {   // once a task
         if (seen_.insert(task() + scene).second) picture(task() + "_" + std::to_string(seen_.size()) + "_" + scene);
     }
@@ -185,10 +190,31 @@ TEST_F(FirstHour, TheHandPointsWhereTheTasksOwnButtonHasLed) {
     ASSERT_TRUE(reach("point_1_3"));
     wait(3);
     picture("map");
-    const Display* const hand = find("WayFinger");
-    ASSERT_TRUE(hand);
-    const Display* const point = find("point_1_3");
-    EXPECT_TRUE(point->bounds(hand->parent()).contains({hand->x(), hand->y()}));
+    EXPECT_TRUE(handPointsAt("point_1_3"));
+}
+
+// He has put the first weapon through all its levels, reads the tasks of the day and folds the town's bars away.
+TEST_F(FirstHour, TheHandLeadsBackFromSideWays) {
+    enter();
+    createCharacter();
+    play([this] { return seen_.contains("1004GNewFuncOpenedView") && shows("JumpButton") && shows("WayFinger"); }, 600);
+    tap("everyDayTaskButton");
+    EXPECT_TRUE(handPointsAt("taskButton"));
+    tap("returnButton");
+    wait(1);
+    tap("closeBtn");
+    EXPECT_TRUE(handPointsAt("closeBtn"));
+    tap("closeBtn");
+    EXPECT_TRUE(handPointsAt("newBtn_btnTask"));
+
+    mayDiffer = {"piece"};
+    BackpackModel::instance()->getAllEquipmentData().front()->setItemStaticId("2110105");
+    tap("newBtn_btnTask"), tap("JumpButton");
+    ASSERT_TRUE(reach("piece2"));
+    wait(1);
+    EXPECT_TRUE(handPointsAt("piece2"));
+    tap("piece2");
+    EXPECT_TRUE(handPointsAt("middleQianghua"));
 }
 
 // A new account has no steps at all, and the program may end before the first one is behind the player.

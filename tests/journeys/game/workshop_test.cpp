@@ -134,6 +134,7 @@ TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     picture("gild");
     tap("bigDujinButton");
     EXPECT_TRUE(until([&] { return piece->starlevel == 1; }));
+    EXPECT_TRUE(reach("用掉了背包里的镀金粉×2"));
     wait(1.5);
     tap("gemsTab");
     wait(0.3);

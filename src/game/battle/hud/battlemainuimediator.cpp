@@ -63,8 +63,12 @@ void BattleMainUIMediator::onVoImport() {
     onWave();
     onHp();
     BaseStalingMediator::onVoImport();
-    if (session().isEndless) ui().waveLayer->removeOneKeyBuild();
-    else ui().waveLayer->btn_oneKeyBuild->setGrey(!mayPlaceAll());
+    if (session().isEndless) {
+        ui().waveLayer->removeOneKeyBuild();
+        ui().endLessGuWu->initData(userDataModel->getEndlessBuffByType(EndlessBuffType::BUFFTYPE_ATTACK));
+    } else {
+        ui().waveLayer->btn_oneKeyBuild->setGrey(!mayPlaceAll());
+    }
     ui().isTopFight = session().pveType == BattleDataVo::PVETYPE_JINYING;
     onScreenResizeHandler();
 
@@ -83,7 +87,6 @@ void BattleMainUIMediator::onVoImport() {
     if (session().isEndless) {
         onMoney();
         onKilled();
-        ui().endLessGuWu->initData(userDataModel->getEndlessBuffByType(EndlessBuffType::BUFFTYPE_ATTACK));
         showEndlessRewards();
     }
     view->initSlot(session().maxSlot);

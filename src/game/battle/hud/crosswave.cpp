@@ -173,8 +173,9 @@ void WaveWonView::setCounted(float share) {
 CrossWaveUIMediator::CrossWaveUIMediator() {
     listen(everywhere, BattleMainUIEvent::BEGINBATTLE, &CrossWaveUIMediator::onBegin);
     listen(everywhere, GuiderEvent::ADD_TIP_CLICK, &CrossWaveUIMediator::onTip);
-    listen(view->btnClose, GpuReelButton::MOUSE_CLICK, &CrossWaveUIMediator::onOk);
+    listen(view->btnClose, GpuReelButton::MOUSE_CLICK, &CrossWaveUIMediator::onButton);
     listen(view->backMovie, MouseIntractiveSprite::ONMOUSECLICK, &CrossWaveUIMediator::onBeside);
+    listen(view, Touch::EVENT, &CrossWaveUIMediator::onTouch);
     view->reInitData(*heroModel);
     checkStamina();
     guiderModel->checkGuiderPoint();
@@ -193,9 +194,13 @@ void CrossWaveUIMediator::onTip() {
         view->addGuiderMc(view->btnClose);
 }
 
-void CrossWaveUIMediator::onBeside() {
-    const double now = view->stage()->clock->now();
-    if (now - std::exchange(since_, now) >= RESULT_IS_READ) onOk();
+// After the button and what lies beside the panel
+void CrossWaveUIMediator::onTouch(const Touch& touch) {
+    if (touch.phase == Touch::Phase::ENDED) since_ = view->stage()->clock->now();
+}
+
+void CrossWaveUIMediator::closeAfter(double rest) {
+    if (view->stage()->clock->now() - since_ >= rest) onOk();
 }
 
 void CrossWaveUIMediator::onOk() {

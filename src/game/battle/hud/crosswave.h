@@ -77,8 +77,8 @@ public:
     explicit HeroCrossWaveUIView(Value reply);
 };
 
-// A tap beside the panel closes it only after so long a rest: the last ones of a fight are meant for a skill.
-constexpr double RESULT_IS_READ = 2;   // seconds
+// A tap closes the panel only after so long a rest: the last ones of a fight are meant for a skill.
+constexpr double RESULT_IS_READ = 2, BUTTON_IS_MEANT = 0.6;   // seconds; beside the panel, and on its button
 
 class CrossWaveUIMediator : public Mediator<WaveWonView> {   // of both
 public:
@@ -88,10 +88,13 @@ private:
     void onBegin() { view->dispose(); }
     void checkStamina();
     void onTip();
-    void onBeside();
+    void onButton() { closeAfter(BUTTON_IS_MEANT); }
+    void onBeside() { closeAfter(RESULT_IS_READ); }
+    void onTouch(const Touch& touch);
+    void closeAfter(double rest);
     void onOk();
 
-    double since_ = view->stage()->clock->now();   // of the last tap that came too early
+    double since_ = view->stage()->clock->now();   // of the last touch
     Inject<UserDataModel> userDataModel;
     Inject<UserModel> userModel;
     Inject<HeroModel> heroModel;

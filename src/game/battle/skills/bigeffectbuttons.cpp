@@ -4,6 +4,7 @@
 #include "game/battle/core/towertables.h"
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/timermanager.h"
+#include "game/battle/skills/aims.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/herovo.h"
@@ -68,6 +69,9 @@ void BigEffectButtonCell::initData(UserSkillVO* skill) {
     skill_ = skill;
     setEnabled(skill ? skill->enabled : 0);
     icon_->load(skill ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + skill->heroSkillInfo->skill_icon : "");
+    worksByItself_ = skill && aimOf(skill->skill_id) == Aim::NONE;
+    icon_->setGrey(worksByItself_);
+    showNoSeconds();
     setHeroName("");
     if (skill) raise(VO_COMPLETE);
 }
@@ -95,8 +99,10 @@ void BigEffectButtonCell::countDown() {
     setCdIsOK(true);
 }
 
+void BigEffectButtonCell::showNoSeconds() { seconds_->setText(worksByItself_ ? "被动" : ""); }
+
 void BigEffectButtonCell::stopCD() {
-    seconds_->setText("");
+    showNoSeconds();
     TimerManager::getInstance()->removePerFrameCallBack(bind(&BigEffectButtonCell::countDown));
 }
 

@@ -45,6 +45,7 @@ private:
     void onTouch(const Touch& touch);
     void countDown();
     void stopCD();
+    void showNoSeconds();
     void setCdIsOK(bool ready);
     void showCDOKEffect();
     void mark(bool chosen);
@@ -53,6 +54,7 @@ private:
 
     Ref<UserSkillVO> skill_;
     int enabled_ = -1;
+    bool worksByItself_ = false;   // and takes no taps
     bool cdIsOK_ = false;
     int currentCDTime_ = 0;   // frames since it was cast
     Tap tap_;

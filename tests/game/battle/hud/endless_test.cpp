@@ -30,6 +30,7 @@ protected:
 };
 
 TEST_F(EndlessHud, EncouragementIsBoughtWithAQuestionThatCanBeSwitchedOff) {
+    EXPECT_TRUE(panel().visible()) << "his heroes stand there already";
     EXPECT_EQ(panel().quanshuxing->text(), "全属性：+ 12.5%");
     press(panel().jinBiGuWu);
     ASSERT_TRUE(question());
@@ -96,6 +97,7 @@ TEST_F(EndlessHud, ALostWaveAsksWhetherToLeave) {
     server->reply(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, R"({"money": 10})");
     auto* const rewards = dynamic_cast<CrossWaveUIView*>(popUp());
     ASSERT_TRUE(rewards);
+    wait(1);
     press(rewards->btnClose);
     EXPECT_EQ(heard(), "left");
 }

@@ -118,6 +118,7 @@ TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
     EXPECT_TRUE(won->visible());
     for (int i = 0; i < 3; ++i) {
         tap({5, 5});
+        press(won->btnClose);
         EXPECT_TRUE(popUp()) << "he still taps at skills";
         wait(1.5);
     }
