@@ -434,9 +434,9 @@ private:
 
     // Who always wins comes when a stage's level has nearly been reached, not when it lets him in.
     bool isDue(int map) const {
-        constexpr double LETS_IN = 0.8, EARLY = 2;   // a share of that level (rules/places.py); levels
+        constexpr int EARLY = 2;   // levels after it does
         const Value& needed = row("s_battle_huntresource", {{"id", map}})["need_level"];
-        return habits_.hand.casts != ALWAYS_WINS || level() + EARLY >= needed.asNumber() / LETS_IN;
+        return habits_.hand.casts != ALWAYS_WINS || level() >= needed.asInt() + EARLY;
     }
 
     bool goOn() {
