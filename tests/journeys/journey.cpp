@@ -179,7 +179,7 @@ void Journey::press(Point from, Point by, double seconds) {
 
 // Where he has just tapped on something else he looks first: a quick finger would still mean that.
 void Journey::tap(std::string_view what) {
-    constexpr double LOOK = 0.6;
+    constexpr double LOOK = 0.8;
     constexpr float SAME_PLACE = 30;
     const auto at = reachable(what);
     if (!at) return;

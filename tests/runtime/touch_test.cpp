@@ -114,8 +114,14 @@ TEST_F(Touches, AQuickFingerMeetsNoOtherThingThanBefore) {
     EXPECT_EQ(gate->heard, "") << "he still taps on the window that has closed";
     tap({200, 200});
     EXPECT_EQ(gate->heard, "be") << "elsewhere he means what he sees";
-    wait(0.6), tap(ON);
+    wait(0.8), tap(ON);
     EXPECT_EQ(gate->heard, "bebe") << "he has had the time to look";
+    gate->name = "wall";
+    for (int i = 0; i < 4; ++i) wait(0.4), tap(ON);
+    EXPECT_EQ(gate->heard, "bebebebe") << "who goes on tapping isn't shut out";
+    gate->name = "gate";
+    wait(0.8), tap(ON);
+    gate->heard = "";
 
     window = open("btnOk");
     tap(ON);
@@ -129,7 +135,7 @@ TEST_F(Touches, AQuickFingerMeetsNoOtherThingThanBefore) {
     tap(ON);
     EXPECT_EQ(window->heard, "be") << "it was only made anew";
     window->name = "row";
-    wait(0.6), press(ON), input().move({50, 10}, 1), lift({50, 10});
+    wait(0.8), press(ON), input().move({50, 10}, 1), lift({50, 10});
     window->name = "next row";
     tap(ON);
     EXPECT_EQ(window->heard, "bebmebe") << "a list is dragged on";

@@ -77,6 +77,7 @@ const Layout TopFightDetail::LAYOUT{TOP_FIGHT_ATLAS, {
     image("EXPIconImage", {262, 272}),
     label({324, 274, 100}, {.colour = 0x9bf0b0, .outline = 1}).as(&TopFightDetail::exp_),
     group({245, 318}, {}).as(&TopFightDetail::drops_),
+    text("可能掉落", {0, 396, 490}, {.size = 16, .colour = 0xffe6a8, .align = Align::CENTER}),
     button("chanageButton", {155, 420}).as(&TopFightDetail::chanageButton),
     slice("fullscreenBorderImage", {0, 0, 490, 520}).untouchable(),
 }};

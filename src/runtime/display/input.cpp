@@ -83,11 +83,11 @@ bool isNear(Point one, Point other) { return std::hypot(one.x - other.x, one.y -
 }   // namespace
 
 // Nobody sees so fast what has come or gone under his finger: a quick tap in the same place is meant for what was there,
-// not for the window that has opened or for what another one has uncovered.
+// not for the window that has opened or for what another one has uncovered. Who goes on for long means what he sees.
 void Input::begin(const Deed& press) {
-    constexpr double QUICK = 0.5;   // seconds from press to press
+    constexpr double QUICK = 0.7, LONG = 1.2;   // seconds: from press to press, and since one was taken
     const double now = sides_.front().stage->clock->now();
-    const bool quick = now - std::exchange(last_.time, now) < QUICK;
+    const bool quick = now - std::exchange(last_.time, now) < QUICK && now - last_.taken < LONG;
     for (Side& side : sides_) {
         Stage* const stage = side.stage;
         const Point place = stage->fromWindow(press.pixel);
@@ -95,7 +95,7 @@ void Input::begin(const Deed& press) {
         if (!met) continue;
         const std::string name = nameOf(met);
         if (quick && isNear(place, last_.place) && name != last_.met) return;
-        last_ = {now, place, name};
+        last_ = {now, now, place, name};
 
         down_ = &side;
         finger_ = press.finger;

@@ -84,7 +84,7 @@ private:
     std::vector<Weak<Object>> lockers_;
     Side* down_ = nullptr;   // where the touch is
     struct Press {
-        double time = -1;
+        double time = -1, taken = -1;   // of the last one, and of the last that anything has taken
         Point place;
         std::string met;   // by name, as it may be gone
     };
