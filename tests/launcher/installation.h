@@ -142,7 +142,7 @@ protected:
         if (!waitFor([&] { return (found = find(player->loop->overlay, button)) != nullptr; })) return false;
         const Clock& clock = *player->loop->overlay->clock;
         const double seen = clock.now();
-        waitFor([&] { return clock.now() - seen > 0.5; });   // he reads it first
+        waitFor([&] { return clock.now() - seen > 0.8; });   // he reads it first
         const Rect place = found->bounds(player->loop->overlay);
         const Point middle{place.x + place.width / 2, place.y + place.height / 2};
         player->loop->input->press(middle), player->loop->turn();
