@@ -174,13 +174,17 @@ void BagMediator::askSellHandler() {
 }
 
 void BagMediator::askSale() {
+    constexpr std::size_t NAMED = 4;   // as many have room in the question
     std::string things;
+    std::size_t kinds = 0;
     double price = 0;
     for (const auto& item : bagItemVec) {
         const BaseItemInfo& row = *tables().getBaseItemInfo(item->itemStaticId());
-        things += (things.empty() ? "" : "、") + row.item_name + std::to_string(countOf(*item)) + "件";
+        if (++kinds <= NAMED)
+            things += (things.empty() ? "" : "、") + row.item_name + std::to_string(countOf(*item)) + "件";
         price += static_cast<double>(row.sell_price) * countOf(*item);
     }
+    if (kinds > NAMED) things += "等" + std::to_string(kinds) + "样";
     ask(things + "<br>共" + numberText(price) + "金币<br>是否确定出售？", bind(&BagMediator::sendSale));
 }
 
