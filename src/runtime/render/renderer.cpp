@@ -236,6 +236,7 @@ void Renderer::waitForLast() {
 }
 
 Pixels Renderer::read(std::initializer_list<const Drawing*> drawings, int width, int height) {
+    prepare(drawings);
     uploadFor(drawings);
     const Uploaded target(makeTexture(width, height, {}));
     const Into into(target.texture);

@@ -151,8 +151,6 @@ void TextureFile::Sheets::add(std::string_view& rest) {
     if (sheet.width == 0) {
         sheet.first = unpackPicture(sheet.file);
         sheet.width = sheet.first.width, sheet.height = sheet.first.height;
-    } else if (wantedForm == TextureForm::PIXELS) {
-        sheet.coming = unpackElsewhere(sheet, bytes);
     }
     all.push_back(std::move(sheet));
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 #include <SDL.h>
 #include <SDL_mixer.h>
 #include <stdexcept>
@@ -111,8 +110,8 @@ Ref<Sound> Sounds::load(const std::string& path, std::size_t loop) {
         Samples samples;
         samples.loop = loop;
         const std::size_t frames = chunk->alen / 4, lead = path.ends_with(".mp3") ? std::min(MP3_LEAD, frames - 1) : 0;
-        samples.data.resize(2 * (frames - lead));
-        std::memcpy(samples.data.data(), chunk->abuf + 4 * lead, samples.data.size() * sizeof(std::int16_t));
+        const auto* const first = reinterpret_cast<const std::int16_t*>(chunk->abuf);
+        samples.data.assign(first + 2 * lead, first + 2 * frames);
         return samples;
     };
     workers_->run(decode, bind(&Sounds::onDecoded, sound.get()));

@@ -20,8 +20,6 @@ TEST_F(Chatting, ALineReachesTheWorld) {
     write("txtMessage", "灯 还亮着吗 ");
     tap("btnSend");
     ASSERT_TRUE(reach("我：灯还亮着吗"));
-    wait(1);
-    picture("said");
     write("txtMessage", "还在吗");
     tap("btnSend");
     EXPECT_TRUE(reach("说话太急")) << "too soon";
