@@ -101,9 +101,9 @@ void run() {
     ZenkaResourceConfigLoadHelper::parseConfigAsset(rows.document_element());
     const auto records = ResourceFacade::map()->getResourceVOListByRelateObject("base_1");
 
-    wantedForm = TextureForm::BLOCKS;
+    gpuReadsAstc = true;
     measure("The GPU reads compressed pictures", loop, records);
-    wantedForm = TextureForm::PIXELS;
+    gpuReadsAstc = false;
     measure("They are unpacked for it", loop, records);
 }
 

@@ -116,7 +116,6 @@ int main(int count, char** words) try {
     const fs::path build = fs::canonical(words[1]);
     const auto loop = make<MainLoop>();
     const auto device = make<Program>(loop, Program::SILENT);
-    wantedForm = TextureForm::PIXELS;   // all is unpacked here
 
     const auto walk = make<Walk>(loop.get());
     const double began = loop->times->steady();

@@ -6,11 +6,12 @@
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     using namespace zenka;
-    wantedForm = TextureForm::PIXELS;
     try {
         const TextureFile file(std::make_shared<const std::string>(data, size));
-        for (const Ref<Page>& page : file.pages())
+        for (const Ref<Page>& page : file.pages()) {
             if (page->width <= 0 || page->height <= 0) std::abort();
+            page->source()();
+        }
     } catch (const DataError&) {}
     freeReleased();
     return 0;

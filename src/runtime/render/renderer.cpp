@@ -185,7 +185,7 @@ Renderer::Program Renderer::link(const char* pixelShader) {
 Renderer::Renderer() : context_(++lastContext), pictures_(link(PICTURES)), all_(link(ALL)) {
     context = context_;
     static const bool compressed = readsAstc();   // the same for all contexts of a device
-    wantedForm = compressed ? TextureForm::BLOCKS : TextureForm::PIXELS;
+    gpuReadsAstc = compressed;
     // A driver without a GPU takes megabytes for each frame and gives them back. Keeping them halves its time.
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 64 << 20);

@@ -157,7 +157,7 @@ void TextureFile::Sheets::add(std::string_view& rest) {
 
 bool TextureFile::Sheets::prepare(std::size_t index) {
     Sheet& sheet = all[index];
-    if (!sheet.first.bytes.empty() || (sheet.block[0] != 0 && wantedForm == TextureForm::BLOCKS)) return true;
+    if (!sheet.first.bytes.empty() || (sheet.block[0] != 0 && gpuReadsAstc)) return true;
     if (!sheet.coming.valid()) sheet.coming = unpackElsewhere(sheet, bytes);
     return sheet.coming.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
@@ -166,7 +166,7 @@ Pixels TextureFile::Sheets::take(std::size_t index) {
     Sheet& sheet = all[index];
     if (!sheet.first.bytes.empty()) return std::exchange(sheet.first, {});
     if (sheet.coming.valid()) return sheet.coming.get();
-    if (sheet.block[0] == 0 || wantedForm != TextureForm::BLOCKS) return unpack(sheet);
+    if (sheet.block[0] == 0 || !gpuReadsAstc) return unpack(sheet);
 
     const auto format = std::ranges::find(BLOCKS, sheet.block) - std::begin(BLOCKS);
     return {sheet.width,

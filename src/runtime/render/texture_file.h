@@ -10,17 +10,14 @@
 
 namespace zenka {
 
-enum class TextureForm { SIZE, BLOCKS, PIXELS };
-
-// What pages are wanted as. Their size is enough as long as there is no GPU; the renderer knows the rest.
-inline std::atomic<TextureForm> wantedForm = TextureForm::SIZE;
+inline std::atomic<bool> gpuReadsAstc = false;   // told by the renderer
 
 class TextureFile {
 public:
     static bool isOne(std::string_view bytes);
 
     // Finds the pages. Pictures are unpacked at once, so that is work for other cores; compressed pages that the GPU
-    // cannot read are unpacked on those by themselves. A DataError says what is wrong with the file.
+    // cannot read are unpacked on those when they are first drawn. A DataError says what is wrong with the file.
     explicit TextureFile(std::shared_ptr<const std::string> bytes);
 
     // New ones each time

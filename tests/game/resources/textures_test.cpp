@@ -78,8 +78,8 @@ TEST_F(Textures, CompressedPagesAreSeenInEveryForm) {
         const std::uint8_t* pixel = &seen.bytes[(4 * 960 + 4) * 4];
         return std::vector<int>{pixel[0], pixel[1], pixel[2], pixel[3]};
     };
-    for (const TextureForm form : {TextureForm::BLOCKS, TextureForm::PIXELS}) {
-        wantedForm = form;
+    for (const bool reads : {true, false}) {
+        gpuReadsAstc = reads;
         ResourceLoadHelper::loadAll();
         settle();
         loop->game->addChild(textures().getImageByName("ui", "ball"));
@@ -90,7 +90,6 @@ TEST_F(Textures, CompressedPagesAreSeenInEveryForm) {
         ZenkaTextureManager::close();
         ResourceLoadHelper::unloadAll();
     }
-    wantedForm = TextureForm::SIZE;
 }
 
 TEST_F(Textures, LoosePicturesAreTheSameGame) {

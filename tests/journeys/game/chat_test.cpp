@@ -19,10 +19,10 @@ TEST_F(Chatting, ALineReachesTheWorld) {
     picture("open");
     write("txtMessage", "灯 还亮着吗 ");
     tap("btnSend");
-    ASSERT_TRUE(reach("我：灯还亮着吗"));
     write("txtMessage", "还在吗");
     tap("btnSend");
     EXPECT_TRUE(reach("说话太急")) << "too soon";
+    EXPECT_TRUE(reach("我：灯还亮着吗"));
     picture("hasty");
     tap("btnTeam");
     wait(6);
