@@ -61,6 +61,21 @@ TEST_F(Selling, ThePrestigeMerchantSellsEachOfHisGoodsOnce) {
     expectSameBalance();
 }
 
+TEST_F(Selling, WhatHasMovedOnTheShelfCostsItsOwnPrice) {
+    constexpr int MUCH = 1'000'000;
+    auto* const merchant = model<PerstigeMerchantModel>();
+    changeInfo("reputation", MUCH), user->updateUserFame(MUCH, UserModel::SET);
+    merchant->init();
+    answered();
+    for (int time = 0; time < 30; ++time) {
+        merchant->refresh();
+        merchant->buyItem(merchant->data()[3]->id);   // sent before the new goods have come, and now and then among them
+        answered();
+    }
+    EXPECT_LT(user->userVo()->userFame, MUCH);
+    local->player([&](Player& player) { EXPECT_EQ(player.info()["reputation"].asInt(), user->userVo()->userFame); });
+}
+
 TEST_F(Selling, WhoHasBoughtTheWholeShelfPaysForAFullOne) {
     auto* const merchant = model<PerstigeMerchantModel>();
     local->player([](Player& player) { player.earn(server::money::FAME, 1'000'000); });

@@ -104,21 +104,20 @@ void PerstigeMerchantModel::onRefreshed(const Value& reply) {
 void PerstigeMerchantModel::buyItem(int goodsId) {
     const auto goods = std::ranges::find(data_, goodsId, &PerstigeMerchantItemVO::id);
     netCall(RemoteList::PERSTIGE_MERCHANT_BUY_ITEM,
-            bindToTheEnd(&PerstigeMerchantModel::onBought, goods == data_.end() ? nullptr : *goods),
+            bindToTheEnd(&PerstigeMerchantModel::onBought, goodsId,
+                         goods == data_.end() ? 0 : (*goods)->currencyCount),
             {{"goodsId", goodsId}, {"loginSession", ZenkaConfig::getInstance()->loginSession}});
 }
 
-void PerstigeMerchantModel::onBought(const Ref<PerstigeMerchantItemVO>& goods, const Value& reply) {
+// New goods may have come into its place meanwhile.
+void PerstigeMerchantModel::onBought(int goodsId, int price, const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    for (const Value& entry : entries(reply)) {
-        const auto place = std::ranges::find(data_, entry["gId"].asInt(), &PerstigeMerchantItemVO::id);
-        if (place != data_.end()) (*place)->update(entry);
-    }
+    const auto placeOf = [&](int id) { return std::ranges::find(data_, id, &PerstigeMerchantItemVO::id); };
+    for (const Value& entry : entries(reply))
+        if (const auto place = placeOf(entry["gId"].asInt()); place != data_.end()) (*place)->update(entry);
     checkModel->insertItemToBag1(reply);
-    if (goods) {
-        goods->buyed();
-        userModel->updateUserFame(-goods->currencyCount);
-    }
+    if (const auto place = placeOf(goodsId); place != data_.end()) (*place)->buyed();
+    userModel->updateUserFame(-price);
     everywhere->raise(PerstigeMerchantEvent::PERSTIGE_MERCHANT_BUY_ITEM_RETURN, reply);
 }
 

@@ -43,7 +43,7 @@ public:
 
 private:
     void onEntered(const Value& reply);
-    void onBought(const Ref<PerstigeMerchantItemVO>& goods, const Value& reply);
+    void onBought(int goodsId, int price, const Value& reply);
     void sendRefresh(const Value& params);
     void onRefreshed(const Value& reply);
     void setCdTime(const Value& seconds);
