@@ -69,7 +69,7 @@ TEST_F(Selling, WhatHasMovedOnTheShelfCostsItsOwnPrice) {
     answered();
     for (int time = 0; time < 30; ++time) {
         merchant->refresh();
-        merchant->buyItem(merchant->data()[3]->id);   // sent before the new goods have come, and now and then among them
+        merchant->buyItem(merchant->data()[3]->id);   // an old one, now and then also among the new
         answered();
     }
     EXPECT_LT(user->userVo()->userFame, MUCH);

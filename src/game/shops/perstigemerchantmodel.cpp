@@ -104,8 +104,7 @@ void PerstigeMerchantModel::onRefreshed(const Value& reply) {
 void PerstigeMerchantModel::buyItem(int goodsId) {
     const auto goods = std::ranges::find(data_, goodsId, &PerstigeMerchantItemVO::id);
     netCall(RemoteList::PERSTIGE_MERCHANT_BUY_ITEM,
-            bindToTheEnd(&PerstigeMerchantModel::onBought, goodsId,
-                         goods == data_.end() ? 0 : (*goods)->currencyCount),
+            bindToTheEnd(&PerstigeMerchantModel::onBought, goodsId, goods == data_.end() ? 0 : (*goods)->currencyCount),
             {{"goodsId", goodsId}, {"loginSession", ZenkaConfig::getInstance()->loginSession}});
 }
 
