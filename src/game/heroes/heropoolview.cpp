@@ -3,7 +3,6 @@
 #include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/usermevent.h"
-#include "game/heroes/formationevents.h"
 #include "game/heroes/formationmiddlemc.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
@@ -217,7 +216,6 @@ void HeroPoolMediator::trainWithStones() {
 
 void HeroPoolMediator::onTrained(HeroVo& hero, const Value& reply) {
     if (&hero == view->heroVo.get()) view->showTraining(reply, quality_);
-    everywhere->raise(FormationHandlerEvent::HERO_POOL_HERO_UPDATE);
 }
 
 }   // namespace zenka

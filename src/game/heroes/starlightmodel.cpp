@@ -2,6 +2,7 @@
 
 #include "game/common/activityevent.h"
 #include "game/common/itemconsumetype.h"
+#include "game/heroes/formationevents.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/town/buildmodel.h"
 
@@ -54,6 +55,7 @@ void StarlightModel::gain(const Value& reply, int activity) {
     if (!curHero) return;
     for (std::size_t i = 0; i < curHero->addPoint.size(); ++i) curHero->addPoint[i] += reply[ATTRIBUTES[i]].asInt();
     everywhere->raise(StarlightEvent::TRAIN_SUCCESS, *curHero, reply, reply["isCrit"] == 1);
+    everywhere->raise(FormationHandlerEvent::HERO_POOL_HERO_UPDATE);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, activity, 1);
 }
 

@@ -1,5 +1,6 @@
 // What makes heroes grow: medals, the starlight pool and the academy.
 #include "game/common/itemconsumeevent.h"
+#include "game/heroes/formationevents.h"
 #include "game/heroes/medalmodel.h"
 #include "game/heroes/starlightmodel.h"
 #include "game/heroes/starmodel.h"
@@ -82,10 +83,13 @@ TEST_F(Growth, TrainingAddsWhatTheServerHasDrawn) {
     EXPECT_EQ(server->sent["userBuildingId"], 109);
     expectRefusal(RemoteList::SYS_STARLIGHT_MONEY_TRAIN);
     EXPECT_EQ(lead->totalPoint(), 5);
+    const auto ear = make<Ear>();
+    ear->hear(root->everywhere, FormationHandlerEvent::HERO_POOL_HERO_UPDATE, "counted");
     pool->trainMoney(lead);
     server->reply(RemoteList::SYS_STARLIGHT_MONEY_TRAIN,
                   R"({"strength": 3, "agile": 0, "isCrit": 1, "needMoney": 1000})");
     EXPECT_EQ(lead->addPoint, (std::array{4, 1, 1, 1, 1}));
+    EXPECT_EQ(ear->heard, "counted") << "for the tasks of the day, also when the pool has been closed";
     EXPECT_EQ(user->userVo()->userMenoy, 500);
 }
 

@@ -61,8 +61,10 @@ protected:
     // All that a finger could mean: buttons, and whatever else it meets here and there.
     std::vector<Target> targets() {
         std::vector<Target> found;
+        const Rect glass{0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)};
         const auto add = [&](Display* thing, Point at) {
-            if (std::ranges::find(found, thing, &Target::thing) == found.end()) found.push_back({thing, at});
+            if (glass.contains(at) && std::ranges::find(found, thing, &Target::thing) == found.end())
+                found.push_back({thing, at});
         };
         const std::function<void(Display*)> look = [&](Display* thing) {
             if (!thing->visible() || !thing->touchable()) return;
