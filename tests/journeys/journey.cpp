@@ -7,6 +7,7 @@
 #include "runtime/text/keyboard.h"
 #include "runtime/text/label.h"
 #include "tests/support/gamefonts.h"
+#include "tests/support/screen.h"
 
 #include <chrono>
 #include <filesystem>

@@ -7,9 +7,10 @@
 #include "runtime/display/input.h"
 #include "server/localserver.h"
 #include "tests/support/scene.h"
-#include "tests/support/screen.h"
 
 namespace zenka {
+
+class Screen;
 
 class Journey : public Tidy {
 protected:

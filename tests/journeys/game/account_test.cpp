@@ -1,6 +1,10 @@
 // From the start to the game: accounts, the list of servers, and what can go wrong on the way.
 #include "game/account/gameloginmodel.h"
+#include "game/common/sys.h"
+#include "game/common/zenkaconfig.h"
+#include "game/shell/stringmobilezenka.h"
 #include "runtime/device/activity.h"
+#include "runtime/device/channelsdk.h"
 #include "runtime/files/file.h"
 #include "runtime/text/inputfield.h"
 #include "server/accounts.h"

@@ -1,4 +1,5 @@
 // A battle as the player fights it: from the stage's window to the field, through a wave, and back to the region.
+#include "game/battle/core/userdatamodel.h"
 #include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/heromodel.h"

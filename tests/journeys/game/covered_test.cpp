@@ -1,4 +1,6 @@
 // What lies behind a battle, a map or a board: it isn't drawn, and a window in which nothing moves isn't drawn again.
+#include "game/common/sys.h"
+#include "game/common/zenkastage.h"
 #include "game/ui/apps.h"
 #include "runtime/display/drawing.h"
 #include "tests/journeys/game/package.h"

@@ -1,11 +1,13 @@
 // A new player's first hour, from the account to the end of the first region. He reads what he is told, and otherwise taps
 // where the hand is: nothing else is known to him.
+#include "game/battle/core/userdatamodel.h"
 #include "game/battle/map/battlemonsterunitdata.h"
 #include "game/common/usermevent.h"
 #include "game/common/wiringhelper.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/usermodel.h"
+#include "game/tables/staticinfomanager.h"
 #include "game/tasks/taskmodel.h"
 #include "tests/journeys/game/package.h"
 

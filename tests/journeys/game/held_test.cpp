@@ -6,6 +6,7 @@
 #include "game/farm/plantmodel.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/recruit/pubmodel.h"
+#include "game/tables/staticinfomanager.h"
 #include "runtime/files/json.h"
 #include "tests/journeys/game/package.h"
 

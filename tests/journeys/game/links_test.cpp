@@ -1,5 +1,6 @@
 // The links of tasks, of things and of empty equipment places. Each leads the player somewhere, and he finds back.
 #include "game/campaign/jumpconnection.h"
+#include "game/common/sys.h"
 #include "game/ui/apps.h"
 #include "server/game.h"
 #include "tests/journeys/game/package.h"

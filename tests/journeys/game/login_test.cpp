@@ -1,4 +1,5 @@
 // From the account to the town, and what can go wrong with the game server on the way and afterwards.
+#include "game/common/sys.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/resources/soundmanager.h"

@@ -3,6 +3,7 @@
 #include "game/common/wiringhelper.h"
 #include "game/player/usermodel.h"
 #include "game/tables/heroes.h"
+#include "game/tables/staticinfomanager.h"
 #include "runtime/display/image.h"
 #include "tests/journeys/game/package.h"
 

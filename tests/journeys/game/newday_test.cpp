@@ -5,6 +5,7 @@
 #include "game/events/losttreasuremodel.h"
 #include "game/friends/friendmodel.h"
 #include "game/player/usermodel.h"
+#include "game/tables/staticinfomanager.h"
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "server/daytime.h"

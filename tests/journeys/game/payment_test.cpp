@@ -13,6 +13,7 @@
 #include "game/recruit/pubmodel.h"
 #include "game/shops/perstigemerchantmodel.h"
 #include "game/shops/secretshopmodel.h"
+#include "game/tables/staticinfomanager.h"
 #include "game/town/buildmodel.h"
 #include "game/town/killmousemodel.h"
 #include "game/town/minemodel.h"

@@ -1,4 +1,5 @@
 // The pets' boards, which nothing in the game opens yet: each with a real pet, and what taps on them say.
+#include "game/common/sys.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/petwindows.h"
 #include "game/heroes/newformationview.h"

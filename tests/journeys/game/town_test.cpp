@@ -1,6 +1,7 @@
 // The town, as a player comes home to it: the tree's gold, buildings that rise, and what lies behind their doors.
 #include "game/campaign/inffightmodel.h"
 #include "game/common/guiderevent.h"
+#include "game/common/sys.h"
 #include "game/common/wiringhelper.h"
 #include "game/farm/bugaboomodel.h"
 #include "game/player/usermodel.h"

@@ -1,4 +1,5 @@
 // The workshop: what a hero wears is made better, exchanged and taken off.
+#include "game/common/sys.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"

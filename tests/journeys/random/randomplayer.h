@@ -2,6 +2,7 @@
 // long, and who; CALM how many deeds it takes until most of what may happen has happened, and CELLS how large his bag is.
 #pragma once
 
+#include "game/common/sys.h"
 #include "game/common/wiringhelper.h"
 #include "game/remote/actionvo.h"
 #include "runtime/controls/button.h"
