@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 #include <link.h>
+#include <sanitizer/allocator_interface.h>
 #include <sanitizer/lsan_interface.h>
 #include <span>
+#include <sys/mman.h>
 
 // The leak check misreads what a library that was loaded late, such as the graphics driver, keeps for each thread, and now
 // and then falls over it. So it leaves that alone, and is told where the main thread has it. Names in a report come from
@@ -19,10 +21,20 @@ int showThreadsOwn(dl_phdr_info* library, std::size_t, void*) {
     return 0;
 }
 
+// Pictures are large, and come and go. A page at a time, their memory would take a tenth of a journey.
+void inLargePages(const volatile void* memory, std::size_t size) {
+    constexpr std::size_t PAGE = 2 << 20;
+    const std::uintptr_t begin = (reinterpret_cast<std::uintptr_t>(memory) + PAGE - 1) / PAGE * PAGE;
+    const std::uintptr_t end = (reinterpret_cast<std::uintptr_t>(memory) + size) / PAGE * PAGE;
+    if (begin < end) madvise(reinterpret_cast<void*>(begin), end - begin, MADV_HUGEPAGE);
+}
+void letGo(const volatile void*) {}
+
 }   // namespace
 
 int main(int count, char** words) {
     testing::InitGoogleTest(&count, words);
+    __sanitizer_install_malloc_and_free_hooks(inLargePages, letGo);
     const int failed = RUN_ALL_TESTS();
     // Now, and not while the program ends, when the graphics driver's threads end, too.
     dl_iterate_phdr(showThreadsOwn, nullptr);
