@@ -9,6 +9,8 @@
 #include "runtime/display/libraryclip.h"
 #include "runtime/net/http.h"
 
+#include <unordered_map>
+
 namespace zenka {
 
 // What another core makes of a file.

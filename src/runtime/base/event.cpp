@@ -1,4 +1,4 @@
-#include "runtime/base/event.h"
+#include "runtime/base/listeners.h"
 
 #include <algorithm>
 

@@ -4,9 +4,6 @@
 
 #include "runtime/base/callback.h"
 
-#include <unordered_map>
-#include <vector>
-
 namespace zenka {
 
 namespace detail {
@@ -52,30 +49,6 @@ struct Hearing {
     int priority = 0;         // higher ones hear first
     bool sameClass = false;   // only if raised under this very name, not under an equal text of another class
     bool once = false;
-};
-
-// The listeners of one object.
-class Listeners {
-public:
-    void add(const EventText& name, Bound call, bool wantsPayload, Hearing hearing);
-    void remove(const EventText& name, const Bound& call);
-    void raise(const Event& event, void* const* arguments);
-
-private:
-    struct Listener {
-        Bound call;
-        const void* payload;     // none: takes the event whatever it brings
-        const EventText* only;   // none: takes the text from any class
-        int priority;
-        unsigned serial;
-        bool once;
-    };
-    struct Channel {
-        std::vector<Listener> listeners;
-        unsigned lastSerial = 0;
-        unsigned changes = 0;
-    };
-    std::unordered_map<std::uint64_t, Channel> channels_;
 };
 
 }   // namespace zenka

@@ -1,6 +1,7 @@
 #include "runtime/base/object.h"
 
 #include "runtime/base/errors.h"
+#include "runtime/base/listeners.h"
 
 #include <cxxabi.h>
 #include <typeinfo>

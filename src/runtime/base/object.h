@@ -6,8 +6,11 @@
 
 #include <cassert>
 #include <string>
+#include <vector>
 
 namespace zenka {
+
+class Listeners;
 
 class Object {
 public:

@@ -103,8 +103,7 @@ Value Table::raw(std::size_t index) const {
     return map;
 }
 
-void readTable(const Table& table, const std::function<Ref<Record>()>& makeRecord,
-               const std::function<void(Record&)>& take) {
+void readTable(const Table& table, Ref<Record> (*makeRecord)(), const std::function<void(Record&)>& take) {
     std::optional<Columns> columns;
     for (std::size_t i = 0; i < table.size(); ++i) {
         const Ref<Record> record = makeRecord();

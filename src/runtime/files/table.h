@@ -38,8 +38,7 @@ private:
 };
 
 // Makes one record of each row and hands it on. An error names table, row and column.
-void readTable(const Table& table, const std::function<Ref<Record>()>& makeRecord,
-               const std::function<void(Record&)>& take);
+void readTable(const Table& table, Ref<Record> (*makeRecord)(), const std::function<void(Record&)>& take);
 
 template <class R> std::vector<Ref<R>> readTable(const Table& table) {
     std::vector<Ref<R>> records;

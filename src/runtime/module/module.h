@@ -5,6 +5,7 @@
 #include "runtime/display/display.h"
 
 #include <typeinfo>
+#include <unordered_map>
 
 namespace zenka {
 
