@@ -67,7 +67,6 @@ void PackageJourney::enterEndlessRun() {
 
 void PackageJourney::restart() {
     compare();
-    StaticInfoManager::close();
     forget();
     Journey::restart();
 }
@@ -89,12 +88,12 @@ void PackageJourney::compare() {
 
 void PackageJourney::TearDown() {
     compare();
-    StaticInfoManager::close();
     forget();
     Journey::TearDown();
 }
 
 void PackageJourney::forget() {
+    StaticInfoManager::close();
     battle::TowerConfigData::towerConfigDataMap() = {};
     battle::TowerEffectConfigData::fightEffectConfigDataMap() = {};
     battle::TowerLvUpConfigData::towerLvUpConfigDataMap() = {};
