@@ -100,6 +100,7 @@ void Journey::turn(double seconds) {
     times->turn(seconds);
     tellTime();
     loop->turn();
+    loop->game->shown(), loop->overlay->shown();   // as a window draws them
 }
 
 bool Journey::until(const std::function<bool()>& reached, double seconds) {

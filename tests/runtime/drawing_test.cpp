@@ -136,6 +136,18 @@ TEST_F(Trees, ARowOfOnePageIsOneDrawAndAStillStageIsNotDrawnAgain) {
     EXPECT_EQ(stage->draw().changes(), before);
 }
 
+TEST_F(Trees, ALongListThatSlidesIntoSightFindsRoom) {
+    Display* const window = stage->addChild(make<Display>());
+    window->setX(2000);
+    Display* const list = window->addChild(make<Display>());
+    list->setClip({0, 0, 400, 400});
+    for (int i = 0; i < 300; ++i) list->addChild(make<Quad>(5, 5, 0xff0000));
+    EXPECT_TRUE(stage->draw().batches().empty());
+    window->setX(0);
+    ASSERT_EQ(stage->draw().batches().size(), 1u);
+    EXPECT_EQ(stage->drawing().batches()[0].count, 300u);
+}
+
 TEST_F(Trees, WhatIsHiddenIsNeitherDrawnNorArrangedAndIsRightWhenItIsSeenAgain) {
     const auto quads = [&] {
         const auto& batches = stage->draw().batches();

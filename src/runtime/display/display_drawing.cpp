@@ -95,7 +95,10 @@ void Display::drawHere(Pen& pen) {
 }
 
 void Display::drawCut(Pen& pen) {
-    if (!pen.arranging_) pen.misfit_ = true;   // what is cut moves with it
+    if (!pen.arranging_) {   // what is cut moves with it, and may draw more quads than there is room for
+        pen.misfit_ = true;
+        return;
+    }
     Extent cut;
     cut.add(pen.matrix_, *clip_);
     const Rect around = std::exchange(pen.clip_, pen.clip_.common(cut.rect()));

@@ -38,6 +38,9 @@ void Drawing::take(Display& object, const Matrix& place, const Look& look, const
     pen.look_ = look;
     pen.from_ = section.from, pen.until_ = section.until;
     object.drawHere(pen);
+#if __has_feature(address_sanitizer)   // it sees who later draws more than he has arranged
+    quads_.resize(pen.next_ + 1), quads_.shrink_to_fit();
+#endif
     if (pen.differs_ || batches_ != before) ++changes_;
 }
 
