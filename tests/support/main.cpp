@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <gtest/gtest.h>
 #include <link.h>
 #include <sanitizer/allocator_interface.h>
@@ -33,6 +34,7 @@ void letGo(const volatile void*) {}
 }   // namespace
 
 int main(int count, char** words) {
+    setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);   // Ctrl+C and kill end the tests
     testing::InitGoogleTest(&count, words);
     __sanitizer_install_malloc_and_free_hooks(inLargePages, letGo);
     const int failed = RUN_ALL_TESTS();
