@@ -15,7 +15,7 @@ thread_local Common* current = nullptr;
 Common& Common::now() { return *current; }
 
 Value Common::part(std::string_view feature) {
-    if (text_.empty()) text_ = readFile(file_).value_or("{}");
+    if (text_.empty()) text_ = readOwnFile(file_).value_or("{}");
     if (!open_.has()) open_ = readJson(text_);
     if (!open_.find(feature)) open_.set(feature, Value::Map());
     return open_[feature];
@@ -33,7 +33,6 @@ void Common::save() {
 Common::Use::Use(Common& common) : before_(current), common_(common) { current = &common; }
 
 Common::Use::~Use() {
-    if (kept_) common_.save();
     common_.open_ = {};
     common_.letters_.clear();
     current = before_;

@@ -25,12 +25,11 @@ public:
     public:
         explicit Use(Common& common);
         ~Use();
-        void keep() { kept_ = true; }
+        void keep() { common_.save(); }
 
     private:
         Common* const before_;
         Common& common_;
-        bool kept_ = false;
     };
 
     struct Letter {

@@ -30,7 +30,7 @@ Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys k
 // Who plays goes on playing.
 void Game::restart() {
     sessions_.clear(), states_.clear(), commons_.clear();
-    const auto kept = readFile(folder_ / "sessions.json");
+    const auto kept = readOwnFile(folder_ / "sessions.json");
     const Value sessions = kept ? readJson(*kept) : Value::Map();
     for (const auto& [code, each] : sessions.map())
         sessions_[code] = {.who = {each["server"].asInt(), each["userId"].asInt()},
@@ -145,7 +145,7 @@ Value Game::login(const Call& call, const Value& asked) {
 const std::string& Game::stateOf(Who who) {
     std::string& kept = states_[{who.server, who.userId}];
     if (kept.empty()) {
-        const auto file = readFile(fileOf(who));
+        const auto file = readOwnFile(fileOf(who));
         kept = file ? *file : writeJson(newPlayer(who.userId, now_(), std::filesystem::exists(folder_ / "settled")));
     }
     return kept;
@@ -195,6 +195,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         reply = deed(player);   // who refuses leaves here, and nothing has changed
         sendWhatHasNoRoom(player, reply);
         refillStamina(player);   // there may be room now
+        common.keep();           // it may be refused by the disk: nobody has paid yet
         std::string after = writeJson(player.state());
         if (after != kept || !std::filesystem::exists(fileOf(who))) {
             if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
@@ -203,7 +204,6 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
                 if (session.who.userId == who.userId && session.who.server == who.server)
                     session.name = player.info()["userNickName"].asText();
         }
-        common.keep();
         if (reply.has()) tellStanding(player, reply);
     }
     street.goRound();

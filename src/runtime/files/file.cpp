@@ -68,6 +68,12 @@ std::optional<std::string> readFile(const std::filesystem::path& path) {
     return got == 0 ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
+std::optional<std::string> readOwnFile(const std::filesystem::path& path) {
+    auto bytes = readFile(path);
+    if (!bytes && std::filesystem::exists(path)) throw std::runtime_error("cannot read " + path.string());
+    return bytes;
+}
+
 bool replaceFile(const std::filesystem::path& path, std::string_view bytes, unsigned rights) {
     NewFile file(path, rights);
     file.write(bytes);
