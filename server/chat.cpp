@@ -15,11 +15,12 @@ using asio::ip::tcp;
 
 namespace {
 
-constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, TIPS = 4, GUILD = 12;   // channels
-constexpr int WITHOUT_NAMES = 3;                                         // a kind of line
-constexpr std::size_t HEAD = 6;                                          // the length, then two bytes of nothing
+constexpr int LOGIN = 0, WORLD = 1, PRIVATE = 2, GUILD = 12;   // channels
+constexpr int WITHOUT_NAMES = 3;                               // a kind of line
+constexpr std::size_t HEAD = 6;                                // the length, then two bytes of nothing
 constexpr std::uint32_t LONGEST = 1 << 16;
 constexpr std::size_t MOST_UNREAD = 1 << 20;   // bytes that wait for a guest; whoever reads no faster has to go
+constexpr std::size_t MOST_MISSED = 1000;      // words that wait for a player who has no chat; the first ones go
 
 struct Guest : std::enable_shared_from_this<Guest> {
     explicit Guest(tcp::socket socket) : socket(std::move(socket)) {}
@@ -108,7 +109,7 @@ struct Chat::Parts {
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
             from.send(
                 {{"channel", LOGIN}, {"userId", from.userId}, {"userName", from.name}, {"message", "灯给你留着。"}});
-            for (const Value& tip : std::exchange(missed[from.userId], {})) from.send(tip);
+            for (const std::string& word : std::exchange(missed[from.userId], {})) from.sendBytes(word);
             return;
         }
         if (from.name.empty()) throw DataError("a line comes before its writer");
@@ -137,6 +138,14 @@ struct Chat::Parts {
                        {"message", answerOf(partner, record["message"].asText())}});
     }
 
+    bool bring(const std::string& userId, const std::string& record) {   // whether he is there
+        bool isHeard = false;
+        for (const auto& guest : guests)
+            if (!guest->name.empty() && guest->userId == userId && guest->socket.is_open())
+                guest->sendBytes(record), isHeard = true;
+        return isHeard;
+    }
+
     void goOn() {
         clock.expires_after(std::chrono::seconds(2));
         clock.async_wait([this](std::error_code error) {
@@ -151,8 +160,8 @@ struct Chat::Parts {
     asio::steady_timer clock{context};
     tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), 0}};
     std::list<std::shared_ptr<Guest>> guests;
-    std::map<std::string, std::vector<Value>>
-        missed;   // tips for players who have signed in without a chat, by their id
+    std::map<std::string, std::deque<std::string>>
+        missed;   // of players who have signed in without a chat, by their id
     std::thread thread;
 };
 
@@ -177,25 +186,21 @@ void Chat::say(const std::function<Value()>& record) {
     });
 }
 
-void Chat::tell(const std::string& userId, const std::string& tip) {
-    asio::post(parts_->context, [this, userId, tip] {
-        const Value record{{"channel", TIPS}, {"message", tip}};
-        bool isHeard = false;
-        for (const auto& guest : parts_->guests)
-            if (!guest->name.empty() && guest->userId == userId) guest->send(record), isHeard = true;
-        if (!isHeard) parts_->missed[userId].push_back(record);
+void Chat::tell(int userId, const std::string& record) {
+    asio::post(parts_->context, [this, id = std::to_string(userId), record] {
+        if (parts_->bring(id, record)) return;
+        auto& words = parts_->missed[id];
+        words.push_back(record);
+        if (words.size() > MOST_MISSED) words.pop_front();
     });
-}
-
-void Chat::signsIn(const std::string& userId) {
-    asio::post(parts_->context, [this, userId] { parts_->missed.erase(userId); });
 }
 
 void Chat::bring(int userId, const std::string& record) {
-    asio::post(parts_->context, [this, id = std::to_string(userId), record] {
-        for (const auto& guest : parts_->guests)
-            if (!guest->name.empty() && guest->userId == id) guest->sendBytes(record);
-    });
+    asio::post(parts_->context, [this, id = std::to_string(userId), record] { parts_->bring(id, record); });
+}
+
+void Chat::signsIn(int userId) {
+    asio::post(parts_->context, [this, id = std::to_string(userId)] { parts_->missed.erase(id); });
 }
 
 void Chat::hangUp() {

@@ -22,12 +22,12 @@ public:
 
     int port() const;
     void say(const std::function<Value()>& record);   // to everybody; the record is made on the chat's own thread
-    // The server's word to one of them: "omoney,60,2". It waits until his chat is there, or until he signs in again, which
-    // tells him everything.
-    void tell(const std::string& userId, const std::string& tip);
-    void signsIn(const std::string& userId);
-    void bring(int userId, const std::string& record);   // to one player; the record as AMF3
-    void hangUp();                                       // on everybody
+    // To one of them; the record as AMF3. The server's word waits until his chat is there, or until he signs in again,
+    // which tells him everything. What others say is gone.
+    void tell(int userId, const std::string& record);
+    void bring(int userId, const std::string& record);
+    void signsIn(int userId);
+    void hangUp();   // on everybody
 
 private:
     struct Parts;

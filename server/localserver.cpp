@@ -241,7 +241,7 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
         answer = game->answer(call);
         if (call.command == "userlogin!userLogin") {
             changedByHand.clear();
-            chat.signsIn(std::to_string(game->latest().userId));
+            chat.signsIn(game->latest().userId);
         }
     } else {
         answer = writeJson({{"s", "0"}, {"f", refusal->second}});
@@ -267,9 +267,8 @@ void LocalServer::Parts::payment(const Request& request, Response& response) {
         const Value& bought = row("pay", {{"id", offer}});
         if (userId == 0 || !bought.has() || bought["amount"] != order["amount"]) return;
 
-        std::string tip;
-        game->change({serverId, userId}, [&](Player& player) { tip = credit(player, offer); });
-        chat.tell(std::to_string(userId), tip);
+        game->change({serverId, userId}, [&](Player& player) { Common::now().tip(userId, credit(player, offer)); });
+        sendLetters();
         response.status = 200;
         response.set_content("{}", JSON);
     } catch (const DataError&) {
@@ -289,10 +288,9 @@ void LocalServer::Parts::goOn() {
 }
 
 void LocalServer::Parts::sendLetters() {
-    constexpr int TIPS = 4;
     for (const auto& [userId, record] : game->letters())
-        if (record["channel"] == TIPS) chat.tell(std::to_string(userId), record["message"].asText());
-        else chat.bring(userId, writeAmf3(record));
+        if (record["userId"].has()) chat.bring(userId, writeAmf3(record));   // another one says it
+        else chat.tell(userId, writeAmf3(record));
 }
 
 void LocalServer::Parts::keep(Call call) {

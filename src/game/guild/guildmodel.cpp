@@ -145,6 +145,7 @@ void GuildModel::onGuilds(const Value& reply) {
     if (reply["isEnter"] == 1) {
         enter(reply["unionInf"]);
     } else {
+        if (myGuildData && !(reply["requestList"] == 1)) beWithoutGuild();   // the word that he is out was lost
         totalPageNum = reply["total"].asInt();
         leftRequestTimes = reply["leftRequestCount"].asInt();
         todayCanRequest = reply["canRequest"] == 1;

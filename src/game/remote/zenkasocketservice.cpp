@@ -2,7 +2,9 @@
 
 #include "game/common/chatconfig.h"
 #include "game/common/zenkaconfig.h"
+#include "game/remote/actionvo.h"
 #include "runtime/base/errors.h"
+#include "runtime/device/channelsdk.h"
 #include "runtime/device/program.h"
 
 namespace zenka {
@@ -17,6 +19,9 @@ ZenkaSocketService::ZenkaSocketService() : socket_(make<Socket>(program()->loop-
     listen(socket_, Socket::RECEIVED, &ZenkaSocketService::onReceived);
     listen(socket_, Socket::CLOSED, &ZenkaSocketService::onClosed);
     listen(socket_, Socket::FAILED, &ZenkaSocketService::onFailed);
+    listen(everywhere, NetMEvent::SYS_NET_REMOTE_ANSWERED, &ZenkaSocketService::comeBack);
+    if (ChannelSdk* const channel = program()->channel.get())   // he may have paid
+        listen(channel, ChannelSdk::CALLBACK, &ZenkaSocketService::comeBack);
 }
 
 void ZenkaSocketService::startConnect() {
@@ -27,16 +32,19 @@ void ZenkaSocketService::startConnect() {
     socket_->connect(config->SOCKET_HOST, config->SOCKET_PORT);
 }
 
+// There is a net, whatever has become of the tries, and what he has missed is told to nobody else.
+void ZenkaSocketService::comeBack() {
+    if (loginRecord_ && !stopped_) startConnect();
+}
+
 void ZenkaSocketService::stopConnect() {
+    stopped_ = true;
     setRetrying(false);
     triesLeft_ = 0;
 }
 
 void ZenkaSocketService::onConnected() {
-    if (retrying_) {
-        triesLeft_ = TRIES;
-        setRetrying(false);
-    }
+    stopped_ = false;
     if (loginRecord_) sendMsg(*loginRecord_);
 }
 
@@ -48,6 +56,8 @@ void ZenkaSocketService::onReceived(const std::string& bytes) {
                 everywhere->raise(NetSocketEvent::RESPONSE_SOCKET_DATA, *record);
                 if (record->channel != ChatConfig::LOGON_CHAT) continue;
                 loggedIn_ = everLoggedIn_ = true;
+                if (retrying_) triesLeft_ = TRIES;
+                setRetrying(false);
                 sendPending();
             }
     } catch (const DataError&) {

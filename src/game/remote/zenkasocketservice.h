@@ -1,5 +1,6 @@
 // Keeps the connection to the chat server: says who is there, holds back what is sent too early, tells everybody what
-// comes, and connects again when the connection is lost, as long as there are tries left.
+// comes, and connects again when the connection is lost, as long as there are tries left, and whenever the game server or
+// the channel has answered.
 #pragma once
 
 #include "game/remote/izenkasocketservice.h"
@@ -26,6 +27,7 @@ public:
     void sendMsg(const DataModel& message);   // dropped without a connection
 
 private:
+    void comeBack();
     void onConnected();
     void onReceived(const std::string& bytes);
     void onClosed();
@@ -43,6 +45,7 @@ private:
     bool loggedIn_ = false;   // the server has answered the login record
     bool everLoggedIn_ = false;
     bool retrying_ = false;   // the timer runs
+    bool stopped_ = false;    // the server wants no more tries
     int triesLeft_;
 };
 

@@ -6,10 +6,24 @@
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 #include <deque>
+#include <netinet/tcp.h>
 
 namespace zenka {
 
 using asio::ip::tcp;
+
+namespace {
+
+// The other side may have gone while the device slept, and nobody has heard of it. So the system asks there whenever the
+// line has been silent for long.
+void watch(tcp::socket& socket) {
+    constexpr int SILENT = 60;   // seconds
+    std::error_code none;
+    socket.set_option(asio::socket_base::keep_alive(true), none);
+    setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_KEEPIDLE, &SILENT, sizeof SILENT);
+}
+
+}   // namespace
 
 // One connection. Calls that Asio still has to make keep it; it has no owner any more when the socket has left it.
 struct Socket::Connection {
@@ -49,6 +63,7 @@ void Socket::connect(const std::string& host, int port) {
                 connection->connecting = nullptr;
                 connection->open = true;
                 connection->socket.set_option(tcp::no_delay(true), error);
+                watch(connection->socket);
                 connection->owner->raise(CONNECTED);
                 read(connection);
             });

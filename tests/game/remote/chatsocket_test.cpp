@@ -192,12 +192,24 @@ TEST_F(ChatLine, StaysAwayWhenToldToUntilSomebodyWantsToTalk) {
     chat->stopConnect();
     host->hangUp();
     ASSERT_TRUE(until([&] { return listener->heard.size() == 2; }));
+    root->everywhere->raise(NetMEvent::SYS_NET_REMOTE_ANSWERED, *make<ActionVo>());
     for (int i = 0; i < 2000; ++i) turn();   // more than a minute
     EXPECT_FALSE(chat->connecting());
     EXPECT_FALSE(host->accepted());
 
     say("hello?");
     expectLogin();
+}
+
+// As a balancer does when the server behind it is down.
+TEST_F(ChatLine, AHostThatHangsUpOnEverybodyIsNotBesieged) {
+    chat->startConnect();
+    int guests = 0;
+    for (int i = 0; i < 500; ++i) {
+        turn();
+        if (host->accepted()) ++guests, host->hangUp();
+    }
+    EXPECT_LE(guests, 11);
 }
 
 }   // namespace zenka

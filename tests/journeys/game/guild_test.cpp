@@ -276,6 +276,7 @@ TEST_F(GuildHall, WhoIsDemotedLeadsNobodyAnyMore) {
             if (member["userId"] == player.id()) member.set("power", static_cast<int>(server::MEMBER));
         server::Common::now().tip(player.id(), "downPower,4");
     });
+    server->goOn();
     ASSERT_TRUE(until([&] { return guild()->me()->position() == server::MEMBER; }, 600));
     wait(1);
     picture("demoted");
@@ -294,6 +295,7 @@ TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
         server::leave(server::guildOf(player), player.id());
         server::Common::now().tip(player.id(), "kickUnion");
     });
+    server->goOn();
     ASSERT_TRUE(until([&] { return !shows("resPartnerBtn") && !shows("addFriendBtn"); }, 600));
     wait(1);
     open("resCreatBtn");
