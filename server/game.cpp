@@ -82,13 +82,14 @@ Game::Session* Game::sessionOf(const Value& asked) {
 
 Value Game::run(const Call& call, const Value& asked) {
     Session* session = sessionOf(asked);
+    check(session || call.command == LOGIN, SESSION_OVER);   // he has come in anew, perhaps on another device
     if (!signedRightly(call, session)) {
         problems.push_back(call.command + " is signed wrongly");
         refuse(BADLY_SIGNED);
     }
     if (call.command == LOGIN) return login(call, asked);
 
-    check(session && session->who.server == call.server && asked["userId"] == session->who.userId, SESSION_OVER);
+    check(session->who.server == call.server && asked["userId"] == session->who.userId, SESSION_OVER);
     const auto command = Commands::all().find(call.command);
     if (command == Commands::all().end()) {
         problems.push_back("nobody answers " + call.command);
@@ -121,9 +122,8 @@ bool Game::signedRightly(const Call& call, Session* session) {
 Value Game::login(const Call& call, const Value& asked) {
     const int userId = accounts_.keyHolder(asked);
     check(userId != 0 && asked["serverId"] == call.server && asked["sessionId"] == defaultSession_, UNKNOWN_PLAYER);
-    std::erase_if(sessions_, [&](auto& each) {
-        return each.second.who.userId == userId && each.second.who.server == call.server;
-    });
+    // On another game server, too: the chat, which all of them share, knows him by his account.
+    std::erase_if(sessions_, [&](auto& each) { return each.second.who.userId == userId; });
 
     Session session{.who = {call.server, userId}, .token = 100'000 + static_cast<int>(now_()) % 100'000, .name = {}};
     const std::string code = randomText();

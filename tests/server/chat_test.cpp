@@ -60,6 +60,18 @@ TEST_F(TheChat, KnowsWhoIsNewByTheNameThatHeHasChosenSince) {
     EXPECT_EQ(lines[0]->writer, "急脚小虎");
 }
 
+TEST_F(TheChat, NamesEachAsHeIsCalledWhereHePlaysNow) {
+    for (const char* ticket : {"axin", "ayan", "aman"}) {
+        enter(ticket, 2);
+        local->player([&](Player& last) { last.info().set("userNickName", ticket); });
+    }
+    for (std::size_t who = 0; who < lines.size(); ++who) {
+        lines[who]->say({{"channel", WORLD}, {"message", "我搬来了"}});
+        ASSERT_TRUE(until([&] { return lines[0]->read.ends_with(from(who, "我搬来了")); }));
+        EXPECT_EQ(lines[0]->writer, (std::array{"axin", "ayan", "aman"}[who]));
+    }
+}
+
 TEST_F(TheChat, KeepsWhatIsSaidInAGuildAmongItsMembers) {
     const auto say = [&](std::size_t who, const char* text) {
         lines[who]->say({{"channel", GUILD}, {"message", text}, {"msgType", 3}, {"objectId", "1"}});

@@ -103,7 +103,7 @@ TEST_F(Local, RefusesACallThatIsWrongByOneByte) {
 // Whoever has recorded what another player won cannot win it, too.
 TEST_F(Local, ACallThatCarriesATokenCountsOnce) {
     const Value login = enter();
-    const std::string body =
+    std::string body =
         writeJson({{"userId", login["UserInfo"]["userId"]}, {"loginSession", login["UserInfo"]["loginSession"]}});
     const double token = login["zkToken"].asNumber() + setting("tokenStep").asNumber();
     const auto send = [&](double counted) {
@@ -120,6 +120,8 @@ TEST_F(Local, ACallThatCarriesATokenCountsOnce) {
     EXPECT_EQ(send(0), server::BADLY_SIGNED);
     EXPECT_NE(send(token), server::BADLY_SIGNED);
     EXPECT_EQ(send(token), server::BADLY_SIGNED);
+    body = writeJson({{"loginSession", "he plays on another device now"}});
+    EXPECT_EQ(send(token), server::SESSION_OVER);
 }
 
 TEST_F(Local, AnUpdateGoesOnWhereItBrokeOffAndNothingElseIsGivenOut) {
