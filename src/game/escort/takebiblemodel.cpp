@@ -37,7 +37,7 @@ TakeBibleModel::TakeBibleModel() {
     paidReplies->answer(ItemConsumeType::callJuLong, bind(&TakeBibleModel::super_call_data_back));
 }
 
-double TakeBibleModel::now() { return program()->loop->times->wall(); }
+double TakeBibleModel::now() { return program()->loop->times->server(); }
 int TakeBibleModel::secondsTo(double moment) { return toInt(std::max(0.0, std::ceil(moment - now()))); }
 
 const EscortGrade* TakeBibleModel::getEscortInfoById(int protection) const {

@@ -75,7 +75,7 @@ public:
 
 class TakeBibleModel : public BaseModel {
 public:
-    static double now();   // the device's clock, in seconds
+    static double now();   // in seconds, whatever the player does with the device's clock
 
     enum Worship { WORSHIP_TYPE_LONGZHU = 1, WORSHIP_TYPE_LONGLING, WORSHIP_TYPE_LONGHUN };
     static constexpr const char *REFRESH_ESCORT_ITEM_ID = "1120124", *CALL_ESCORT_ITEM_ID = "1120125",

@@ -282,10 +282,11 @@ void UserModel::onBooked(const Awaited& call) {
     if (!answered || !(*answered)->reply["staminaLeft"].has()) return;
 
     const Value& reply = (*answered)->reply;
-    const double done = reply["nowTime"].asNumber();
-    if (dayOf(done) < day_) beginDay();   // it has just been counted for today
-    if (done >= told_.at)
-        told_ = {done, reply["goldLeft"].asNumber(), reply["staminaLeft"].asInt(), reply["staminaSince"].asNumber()};
+    const double done = reply["nowTime"].asNumber(), order = reply["order"].asNumber();
+    if (dayOf(done) < day_ && (*answered)->sent < dayBegan_) beginDay();   // it has just been counted for today
+    const bool isLatest = !(order < told_.at);   // also if it comes from an older server, which names no order
+    if (isLatest)
+        told_ = {order, reply["goldLeft"].asNumber(), reply["staminaLeft"].asInt(), reply["staminaSince"].asNumber()};
     else updateMenoy(told_.gold, SET);   // others have overtaken it, and it may have named what there was before them
     userVo_->physicalPointTime = told_.since;
     userVo_->physicalLeftTime = REFILL_TIME;
@@ -304,11 +305,14 @@ void UserModel::readClock() {
     const Times& times = *program()->loop->times;
     userVo_->userLoginTime = std::floor(times.server() * 1000);
 
+    constexpr double MINUTE = 60'000;   // set back by less than that, the clock begins no second day
     const std::int64_t day = dayOf(userVo_->userLoginTime);
-    const std::int64_t before = std::exchange(day_, std::max(day_, day));   // set back, it begins no second one
+    const std::int64_t before = std::min(day_, dayOf(userVo_->userLoginTime + MINUTE));
+    day_ = std::max(before, day);
     if (before != 0 && day > before) {
         warnedAt_ = 0;
         userVo_->todayTotalLoginTime = std::min(userVo_->todayTotalLoginTime, 0.0);
+        dayBegan_ = times.steady();
         beginDay();
     }
     const int hour = times.date(userVo_->userLoginTime / 1000).tm_hour;
