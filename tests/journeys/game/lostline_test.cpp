@@ -1,0 +1,61 @@
+// What the server tells over the chat's line alone reaches the player, also when that line was lost.
+#include "game/common/zenkaconfig.h"
+#include "game/player/usermodel.h"
+#include "game/remote/izenkasocketservice.h"
+#include "game/shops/rechargeview.h"
+#include "game/ui/featurewindows.h"
+#include "server/guilds.h"
+#include "tests/journeys/game/package.h"
+
+namespace zenka {
+namespace {
+
+class LostLine : public PackageJourney {
+protected:
+    // The chat's host turns him away until he has no try left: it starts anew, or his device is between two nets.
+    void comeHomeAndLoseIt() {
+        constexpr int NOBODY = 9;
+        comeHome();
+        const auto* const chat = model<IZenkaSocketService>();
+        ASSERT_TRUE(until([&] { return chat->isConnected(); }));
+        const int port = std::exchange(ZenkaConfig::getInstance()->SOCKET_PORT, NOBODY);
+        server->setReachable(false);
+        ASSERT_TRUE(until([&] { return !chat->isConnected(); }));
+        wait(5);
+        ZenkaConfig::getInstance()->SOCKET_PORT = port;
+        server->setReachable(true);
+        wait(150);
+    }
+};
+
+TEST_F(LostLine, WhatIsPaidForArrives) {
+    comeHomeAndLoseIt();
+    FeatureWindows::getInstance()->open<RechargeView>();
+    ASSERT_TRUE(reach("GouMaiBtn"));
+    wait(2);
+    press({340, 495}, {}, 0);
+    ASSERT_TRUE(reach("支付 6 元"));
+    tap("支付");
+    EXPECT_TRUE(reach("你通过充值系统增加了60元宝"));
+}
+
+TEST_F(LostLine, WhatHasHappenedMeanwhileIsToldWithTheNextAnswer) {
+    comeHomeAndLoseIt();
+    const UserVo& user = *model<UserModel>()->userVo();
+    const int fame = user.userFame;
+    server->player([](server::Player& player) {
+        server::guildOf(player);   // there are some from now on
+        const Value all = server::guilds(), who = server::memberFrom(player);
+        const auto& [id, guild] = *all.map().begin();
+        server::join(guild, who);
+        server::announce(guild, 31, who, guild["name"].asText());
+        player.earn(server::money::FAME, 120);
+        server::Common::now().tip(player.id(), "sealDemon,120,60,10,1,60,1");
+    });
+    server->goOn();
+    tap("newBtn_btnYoujian");
+    EXPECT_TRUE(until([&] { return user.factionId > 0 && user.userFame == fame + 120; }));
+}
+
+}   // namespace
+}   // namespace zenka
