@@ -117,7 +117,10 @@ TEST_F(Bag, ThreeGemsBecomeOneAndMissingOnesAreBought) {
 
 TEST_F(Bag, WhatIsSoldUsedAndExtendedIsBookedAsTheServerSays) {
     const auto window = make<Window>();
-    const std::string before = books(), soups = placeOf("1120032"), hat = placeOf("2120501");
+    Value wings;
+    local->player([&](Player& player) { wings = player.give(2160100); });
+    bag->autoInsert(Value::List{wings});
+    const std::string before = books(), soups = placeOf("1120032"), pair = wings["userPackageId"].asText();
     bag->sendSellBagItem(soups + ",99", window->onReply());
     answered();
     EXPECT_TRUE(window->reply["f"].has());
@@ -126,10 +129,10 @@ TEST_F(Bag, WhatIsSoldUsedAndExtendedIsBookedAsTheServerSays) {
     EXPECT_TRUE(window->reply["f"].has()) << "soup is no chest";
     EXPECT_EQ(books(), before);
 
-    bag->sendSellBagItem(soups + ",2;" + hat + ",1", window->onReply());
+    bag->sendSellBagItem(soups + ",2;" + pair + ",1", window->onReply());
     answered();
     bag->updateItemCountById("1120032", -2);
-    bag->updateItemCountById(hat, -1);
+    bag->updateItemCountById(pair, -1);
     user->updateMenoy(window->reply["tprice"].asNumber());
     expectSameBalance();
 

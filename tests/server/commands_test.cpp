@@ -39,12 +39,14 @@ protected:
 }   // namespace
 
 TEST_F(Commands, WhatIsSoldIsPaidAndGone) {
-    const int gold = amount("userMoney"), soups = rowOf(1120032), hat = rowOf(2120501);
-    const std::string both = std::to_string(soups) + ",2;" + std::to_string(hat) + ",1";
+    constexpr int WINGS = 2160100;
+    const int gold = amount("userMoney"), soups = rowOf(1120032);
+    const int wings = ask<int>([](Player& player) { return player.give(WINGS)["userPackageId"].asInt(); });
+    const std::string both = std::to_string(soups) + ",2;" + std::to_string(wings) + ",1";
     const Value sold = call(RemoteList::SYS_SELL_ITEM, {{"itemInfo", both}});
     EXPECT_GT(sold["tprice"].asInt(), 800) << "two soups alone bring that";
     EXPECT_EQ(amount("userMoney"), gold + sold["tprice"].asInt());
-    EXPECT_EQ(rowOf(2120501), 0);
+    EXPECT_EQ(rowOf(WINGS), 0);
     EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", both}}), server::GONE);
     EXPECT_EQ(ask<int>([](Player& player) { return player.count(1120032); }), 3)
         << "nothing is sold if one thing is missing";

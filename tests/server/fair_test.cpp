@@ -78,9 +78,9 @@ TEST_F(Fair, TheBagIsFullOnBothSidesAtOnce) {
 
 // Of some things the caller says how many. What he has made up is refused, and nothing is booked.
 TEST_F(Fair, NobodySellsOrPaysWhatHeHasMadeUp) {
-    int sword = 0;
-    local->player([&](Player& player) { sword = player.give(2110502)["userPackageId"].asInt(); });
-    EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", std::to_string(sword) + ",2147483647"}}),
+    int wings = 0;
+    local->player([&](Player& player) { wings = player.give(2160100)["userPackageId"].asInt(); });
+    EXPECT_EQ(refusal(RemoteList::SYS_SELL_ITEM, {{"itemInfo", std::to_string(wings) + ",2147483647"}}),
               server::TOO_FEW_ITEMS);
 
     const auto whistle = [&](int count) {
@@ -92,7 +92,7 @@ TEST_F(Fair, NobodySellsOrPaysWhatHeHasMadeUp) {
     EXPECT_EQ(whistle(1), 0);
     local->player([&](Player& player) {
         EXPECT_EQ(player.count(1120011), 4);
-        EXPECT_TRUE(player.piece(sword).has());
+        EXPECT_TRUE(player.piece(wings).has());
     });
 }
 

@@ -160,6 +160,8 @@ void BagMediator::onSellBatch() {
 }
 
 void BagMediator::sellItemHandler(BaseItemVo& item) {
+    const BaseItemInfo* const row = tables().findBaseItemInfo(item.itemStaticId());
+    if (!row || row->sell_price < 0) return tell("不可出售");
     isSingleSell = true;
     bagItemVec = {&item};
     askSale();

@@ -35,7 +35,7 @@ TEST_F(TheBag, ThingsAreSoldAndMoreCellsBought) {
     const double gold = user().userMenoy;
     tap("btnSellBatch");
     wait(1);
-    tap("cell1"), tap("cell2");
+    tap("cell4"), tap("cell5");
     wait(0.5);
     picture("tray");
     tap("btnSell");
@@ -152,10 +152,12 @@ TEST_F(TheBag, WhatIsEarnedWhileItIsFullWaitsInTheMail) {
 }
 
 TEST_F(TheBag, TheLastThingLeavesThePanel) {
+    constexpr int STONE = 4;   // can only be sold
     comeHome();
     auto& bag = *model<BackpackModel>();
     while (bag.getBagItemsByType(BackpackModel::ALL).size() > 1) {
-        const BaseItemVo& item = *bag.getBagItemsByType(BackpackModel::ALL).back();
+        const auto things = bag.getBagItemsByType(BackpackModel::ALL);
+        const BaseItemVo& item = *(things.front()->type == STONE ? things.back() : things.front());
         bag.updateItemCountById(item.type == ItemType::EQUIPMENT ? item.itemSoleId : item.itemStaticId(), -1000000);
     }
     mayDiffer = {"item ", "piece", "place "};
