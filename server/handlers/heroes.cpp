@@ -70,12 +70,22 @@ Value embattleHero(Player& player, const Value& asked) {
     return Value::Map();
 }
 
+// Heroes learn much faster than their team: whoever has fought a lot could wait for days until one may eat again.
+bool aTaskWants(const Player& player, const Value& pill) {
+    constexpr int USE_ITEM = 15;
+    const Value open = player.part("tasks")["open"];
+    return std::ranges::any_of(open.map(), [&](const auto& each) {
+        const Value& task = row("s_task", {{"task_id", each.name}});
+        return task["target_type"] == USE_ITEM && task["target"] == pill["item_id"];
+    });
+}
+
 Value heroDevourPill(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["uHeroId"]);
     const Value& pill = item(asked["itemId"]);
     check(pill["item_type"] == PILL, IMPOSSIBLE);
-    check(hero["exp"].asNumber() < row("s_level_relate", {{"level", hero["level"]}})["hero_exp"].asNumber(),
-          HERO_WAITS);
+    const Value& step = row("s_level_relate", {{"level", hero["level"]}});
+    check(hero["exp"].asNumber() < step["hero_exp"].asNumber() || aTaskWants(player, pill), HERO_WAITS);
     player.take(asked["itemId"]);   // what is more than the player's level allows waits for it, as after a battle
     player.train(hero, pill["item_effect_value"].asNumber());
     return {{"addHeroExp", {{"exp", hero["exp"]}, {"level", hero["level"]}}}};

@@ -59,7 +59,7 @@ int timesUsed(const Player& player, const Value& item) {
     const Value before = held[item.asText()];
     const int now = player.count(item);
     held.set(item.asText(), now);
-    return before.has() && before != now ? 1 : 0;
+    return before.has() && now < before.asInt() ? 1 : 0;
 }
 
 const AfterCommand count{[](Player& player, const Done& done) {

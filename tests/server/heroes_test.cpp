@@ -56,6 +56,10 @@ TEST_F(Growing, AHeroWaitsForTheTeamsLevelAndRisesWithIt) {
         EXPECT_EQ(player.hero(id)["exp"].asUnsigned(), pupil.exp);
     });
     EXPECT_EQ(pupil.level, before + 1);
+
+    local->player([](Player& player) { player.part("tasks").set("open", {{"1008", 0}}); });
+    heroes->takeMedicine(id, PILL, {});
+    EXPECT_EQ(answered(), "") << "a task wants it";
 }
 
 TEST_F(Growing, TrainingCostsMoreTheFurtherAHeroHasCome) {

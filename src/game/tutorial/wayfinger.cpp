@@ -139,15 +139,7 @@ WayFinger::Names WayFinger::way(const TaskVo& task) const {
     }
     if (task.target_type == TaskType::WEAR_EQUIP_TASK)
         if (const HeroVo* const hero = whoCouldWearMore()) names = {dressing(*hero)};
-    if (task.target_type == TaskType::USE_ITEM_TASK) {
-        const HeroVo& first = *heroModel->starArr().front();
-        if (first.exp >= first.exp_next_level()) {   // no pill helps him before the team's next level
-            names = road(campaign->huntInfo);
-            names.insert(names.end(), {"CSM", "returnButton"});
-            return names;
-        }
-        names = {"useingButton", "heroUpdateButton"};
-    }
+    if (task.target_type == TaskType::USE_ITEM_TASK) names = {"useingButton", "heroUpdateButton"};
     const auto feature = std::ranges::find(FEATURES, task.jump_guide, &Feature::link);
     if (feature != std::end(FEATURES)) names = feature->taps;
     if (task.jump_guide == WORKSHOP) names.push_back(pieceWithLevels());

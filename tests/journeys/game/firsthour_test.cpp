@@ -169,7 +169,7 @@ TEST_F(FirstHour, GoesOnAfterARestartWhereverThePlayerStands) {
     createCharacter();
     for (const char* next : {"1001", "1002", "1003", "1004", "1005", "1006", "1007", "1008", "1009", "1010"}) {
         play([=] { return task() == next && GuiderModel::flag() > 4; }, 300);
-        if (next == std::string("1008"))   // the pill; who has fought a lot has no use for it before the next level
+        if (next == std::string("1008"))   // whoever has fought a lot has no use for the pill, and takes it
             server->player([](server::Player& player) {
                 const Value heroes = player.heroes(), step = server::row("s_level_relate", {{"level", player.level()}});
                 for (const Value& hero : heroes.list())
