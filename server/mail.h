@@ -7,8 +7,8 @@ namespace zenka::server {
 
 struct Letter {
     std::string sender, title, text;
-    int gold = 0, stamina = 0;    // enclosed
-    Value items = Value::Map();   // enclosed, too: how many of each, by item id
+    int gold = 0, ingots = 0, stamina = 0;   // enclosed
+    Value items = Value::Map();              // enclosed, too: how many of each, by item id
 };
 void send(const Player& to, const Letter& letter);
 

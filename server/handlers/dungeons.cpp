@@ -1,6 +1,7 @@
 // The dungeons: elite stages, each once a day, and hero stages, each three times, with a star for each victory.
 #include "server/battles.h"
 #include "server/common.h"
+#include "server/mail.h"
 
 namespace zenka::server {
 
@@ -117,6 +118,20 @@ const Commands commands{{"battle!resetPoint", resetPoint},
                         {"battle!openSoulBattleDlg", openSoulBattleDlg},
                         {"battle!buyBattleNum", buyBattleNum}};
 
+// What the launch weeks show beside the name of whoever has won a stage first. At the first of them it was a stranger.
+void rewardFirstVictory(const Player& player, int stage) {
+    constexpr int FIRST_VICTORIES = 4, A_STRANGERS = 1;   // in the table of the launch weeks
+    const Value& prize = row("s_open_serve_reward", {{"activity_type", FIRST_VICTORIES}, {"need_value", stage}});
+    if (!prize.has() || prize["reward_id"] == A_STRANGERS) return;
+    Letter letter{.sender = "更伯",
+                  .title = "夜路首胜",
+                  .text = "这条夜路，头一个走通的是你。我记在更簿上了，时辰没记准。",
+                  .ingots = prize["reward_assets_num"].asInt()};
+    const auto items = numbers(prize["reward_item"]), counts = numbers(prize["reward_item_num"]);
+    for (std::size_t i = 0; i < items.size(); ++i) letter.items.set(std::to_string(items[i]), counts[i]);
+    send(player, letter);
+}
+
 }   // namespace
 
 bool mayFightElite(const Player& player, int stage) {
@@ -135,7 +150,9 @@ void winElite(const Player& player, int stage) {
     raise(wins(player.today("elite")), stage);
     const Value first = Common::now().part("firstKills");   // the launch weeks show them
     const std::string id = std::to_string(stage);
-    if (!first[id].has()) first.set(id, player.info()["userNickName"]);
+    if (first[id].has()) return;
+    first.set(id, player.info()["userNickName"]);
+    rewardFirstVictory(player, stage);
 }
 
 bool mayFightHeroStage(const Player& player, int stage) {

@@ -111,7 +111,11 @@ Value gainPlant(Player& player, const Value& asked) {
     const std::vector<int> rewards = numbers(seed["reward_item_id"]);
     const int reward = rewards[static_cast<std::size_t>(player.newId()) % rewards.size()];
     double count = seed["reward_count"].asNumber() * percent / 100;
-    if (reward == GOLD) count *= 1 + player.level() * constant("PLANT_GOLD_PERCENT_PER_LEVEL") / 100.0;
+    if (reward == GOLD) {
+        const int cat = std::max(1, player.part("cat")["level"].asInt());
+        count *= 1 + player.level() * constant("PLANT_GOLD_PERCENT_PER_LEVEL") / 100.0;
+        count *= 1 + row("s_fuzzlet", {{"beast_level", cat}})["add_plant"].asNumber() / 100;
+    }
     count = std::max(1.0, std::floor(count));
 
     for (const char* what : {"seedId", "ripe", "fertiliser"}) field.remove(what);

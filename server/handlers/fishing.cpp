@@ -12,6 +12,7 @@ constexpr int ALL_AT_ONCE = 24, CASTS = 25;   // VIP benefits
 constexpr int CASTS_OF_EVERYBODY = 20;
 constexpr int GOLD_BAIT = 1120151;
 constexpr int BEST = 3;                                                    // grade of a pull
+constexpr int GOOD = 2;                                                    // of fish; golden bait is for no others
 constexpr int MISSES[] = {0, 50, 25, 5};                                   // of a hundred, by the pull's grade
 constexpr int GOLD = 1, SILVER = 2, FAME = 5, STAMINA = 10, INGOTS = 11;   // what fish bring
 
@@ -38,14 +39,14 @@ void keep(const Player& player, const std::string& id, int count) {
 }
 
 // A better pull brings better fish, and misses less. 0: nothing has bitten.
-int caught(const Player& player, int grade) {
+int caught(const Player& player, int grade, int least = 1) {
     const int misses = MISSES[grade];
     if (misses > 0 && drawn({misses, 100 - misses}) == 0) return 0;
     std::vector<int> weights;
     const auto& kinds = rows("s_fishing_reward").list();
     for (const Value& kind : kinds) {
         const int own = kind["grade"].asInt();
-        weights.push_back(own > grade ? 0 : kind["probability"].asInt() * (own == grade ? 3 : 1));
+        weights.push_back(own > grade || own < least ? 0 : kind["probability"].asInt() * (own == grade ? 3 : 1));
     }
     const Value id = kinds[drawn(weights)]["fish_id"];
     keep(player, id.asText(), fish(player)[id.asText()].asInt() + 1);
@@ -63,10 +64,10 @@ Value getFish(Player& player, const Value& asked) {
     return {{"fishId", id}, {"count", castsLeft(player)}};
 }
 
-Value castAll(const Player& player, int grade) {
+Value castAll(const Player& player, int grade, int least = 1) {
     const int casts = castsLeft(player);
     Value::List ids;
-    for (int i = 0; i < casts; ++i) ids.push_back(caught(player, grade));
+    for (int i = 0; i < casts; ++i) ids.push_back(caught(player, grade, least));
     use(player, casts);
     return {{"fishIds", ids}, {"count", castsLeft(player)}, {"countUsed", casts}};
 }
@@ -86,7 +87,7 @@ Value goldFishing(Player& player, const Value& asked) {
     checkAllAtOnce(player);
     const Value paid = Value::Map();
     player.payFor(GOLD_BAIT, castsLeft(player), asked, paid);
-    const Value reply = castAll(player, BEST);
+    const Value reply = castAll(player, BEST, GOOD);
     for (const auto& [name, value] : paid.map()) reply.set(name, value);
     return reply;
 }

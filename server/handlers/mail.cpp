@@ -132,7 +132,7 @@ void send(const Player& to, const Letter& letter) {
                      {"readStatus", 0},
                      {"attachmentStatus", 0},
                      {"gold", letter.gold},
-                     {"zkOmoney", 0},
+                     {"zkOmoney", letter.ingots},
                      {"cprice", 0},
                      {"reputation", 0},
                      {"phystrength", letter.stamina},

@@ -75,6 +75,8 @@ TEST_F(Commands, BoxesOpenInTheirTimeAndOnce) {
     local->setTime(now += 61);
     EXPECT_EQ(call(RemoteList::GET_ONLINE_GIFT)["onlineBox"]["stage"], 2);
     EXPECT_EQ(refusal(RemoteList::GET_ONLINE_GIFT, Value::Map()), server::TOO_EARLY);
+    local->setTime(now += 298.5);
+    EXPECT_EQ(call(RemoteList::GET_ONLINE_GIFT)["onlineBox"]["stage"], 3) << "the player's clock may be ahead";
     local->setTime(now += 24 * 3600);
     EXPECT_EQ(call(RemoteList::GET_ONLINE_GIFT)["onlineBox"]["stage"], 2) << "who was here at midnight finds one open";
     local->setTime(now -= 24 * 3600);
@@ -119,6 +121,17 @@ TEST_F(Commands, TheLaunchWeeksKnowWhoIsAheadAndWhoWonFirst) {
     EXPECT_EQ(ranks["userLvList"].list().front()["userName"], "阿九");
     EXPECT_EQ(ranks["pvcList"].list()[1]["userName"], "阿九");
     EXPECT_FALSE(ranks["pvcList"].list()[2].has());
+
+    const auto won = [&] {
+        std::vector<int> ingots;
+        const Value letters = call(RemoteList::MAIL_GET_DATA)["userMails"];
+        for (const Value& letter : letters.list())
+            if (letter["title"] == "夜路首胜") ingots.push_back(letter["zkOmoney"].asInt());
+        return ingots;
+    };
+    EXPECT_EQ(won(), std::vector{200}) << "as the window promises";
+    local->player([](Player& player) { server::winElite(player, SECOND_REWARDED); });
+    EXPECT_EQ(won().size(), 1u);
 }
 
 TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {

@@ -40,9 +40,16 @@ TEST_F(Corners, ADayAtThePondIsBookedAlikeOnBothSides) {
     for (int grade = 1; grade <= 3; ++grade) pond->sendGetFish(grade);
     EXPECT_EQ(answered(), "");
     EXPECT_EQ(pond->vo()->count(), casts - 3);
+    const auto small = [&] {
+        int all = 0;
+        for (const int id : {1, 2, 3, 10}) all += pond->getFishVoBy(id)->count();
+        return all;
+    };
+    const int before = small();
     pond->goldFishing();
     EXPECT_EQ(answered(), "");
     EXPECT_EQ(pond->vo()->count(), 0);
+    EXPECT_EQ(small(), before) << "golden bait is for good fish";
 
     const auto caught = [&] {
         int all = 0;

@@ -1,4 +1,5 @@
 // What the spirits' server allows, and what two of them become.
+#include "game/companions/fairymodel.h"
 #include "runtime/files/json.h"
 #include "server/refusal.h"
 #include "tests/server/playing.h"
@@ -74,6 +75,18 @@ TEST_F(Fairies, NothingIsHadThatTheWindowDoesNotOffer) {
          server::GONE},
     };
     for (const auto& [what, command, asked, refusal] : cases) EXPECT_EQ(ask(command, asked)["f"], refusal) << what;
+}
+
+TEST_F(Fairies, WhoHasJustPaidForTheBestCallHasItToday) {
+    root->map<FairyModel>();
+    auto* const model = root->get<FairyModel>();
+    model->viewFairy({});
+    answered();
+    ASSERT_EQ(model->callData()->leftPropsTimes, 0);
+    local->player([](Player& player) { player.info().set("vipName", "VIP4"); });
+    user->updateVip(4);
+    answered();
+    EXPECT_EQ(model->callData()->leftPropsTimes, 1);
 }
 
 }   // namespace zenka

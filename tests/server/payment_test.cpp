@@ -125,6 +125,7 @@ TEST_F(Payments, TenDigsCostTheSameAfterMidnight) {
     treasure->batchExchange();
     EXPECT_EQ(answered(), "");
     EXPECT_EQ(user->userVo()->userZMenoy, ingots - 50);
+    EXPECT_EQ(treasure->freeExchangeTimes, 2) << "whoever pays for ten still has them";
     expectSameBalance();
 }
 

@@ -5,6 +5,7 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/stagemessageevent.h"
+#include "game/common/usermevent.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
@@ -47,12 +48,18 @@ template <class Cells> void empty(Cells& cells, int id) {
 FairyModel::FairyModel() {
     paidReplies->answer(ItemConsumeType::fairyCall, bind(&FairyModel::callFairyResult));
     listen(everywhere, InitEvent::NEW_DAY, &FairyModel::resetCallTimes);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &FairyModel::onVip);
 }
 
 void FairyModel::resetCallTimes() {
     if (!callData_) return;
     callData_->leftFreeTimes = 1;
     callData_->leftPropsTimes = VipHelp::getCurVipGradeValue(BELLS_A_DAY, userModel->userVo()->vip);
+}
+
+// Who has become a better customer today has more of the best calls today.
+void FairyModel::onVip() {
+    if (callData_) viewFairy({});
 }
 
 void FairyModel::viewFairy(const Callback<>& ready) {

@@ -86,6 +86,7 @@ private:
     void onSlot(const Ref<HeroVo>& hero, const Value& reply);
     FairyMove moveAway(int store, const Ref<HeroVo>& hero, const Value& reply);
     void resetCallTimes();
+    void onVip();
 
     std::optional<CallData> callData_;
     Cells tmpBagData_, pmtBagData_;

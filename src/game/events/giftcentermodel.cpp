@@ -2,6 +2,7 @@
 
 #include "game/common/giftcenterevent.h"
 #include "game/common/initevent.h"
+#include "game/common/usermevent.h"
 #include "game/player/checkmodel.h"
 #include "game/tables/items.h"
 #include "game/tables/staticinfomanager.h"
@@ -25,9 +26,15 @@ std::string namesOf(const Gifts& gifts) {   // "金币+5000、热汤面+1"
 
 GiftCenterModel::GiftCenterModel() {
     listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &GiftCenterModel::getInfo);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &GiftCenterModel::onVip);
 }
 
 void GiftCenterModel::getInfo() { netCall(RemoteList::GET_GIFT_INFO, bind(&GiftCenterModel::onInfo)); }
+
+// The grade's own pack comes on the day on which he reaches it.
+void GiftCenterModel::onVip() {
+    if (packs_) getInfo();   // a login asks by itself
+}
 
 void GiftCenterModel::onInfo(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;

@@ -1,5 +1,5 @@
 // Gift packs that wait for the player: each day's, the VIP's, the endless mode's, the world bosses' and the arena's.
-// Asked for at the login and at each new day; claimed one at a time in the gift centre.
+// Asked for at the login, at each new day and with a new VIP grade; claimed one at a time in the gift centre.
 #pragma once
 
 #include "game/common/answering.h"
@@ -32,6 +32,7 @@ public:
 
 private:
     void onInfo(const Value& reply);
+    void onVip();
 
     std::optional<Packs> packs_;
     Ref<const GiftPackVo> curVo_;   // the one that is being claimed
