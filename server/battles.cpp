@@ -64,10 +64,19 @@ int staminaOf(int kind) { return kind == RENOWN || kind == HERO_STAGE ? 10 : 5; 
 
 // ---- the battle that goes on
 
+// Who comes back to a road finds his heroes where he has left them: for the next round of a place, and for a battle that goes
+// on, whatever he has fought meanwhile.
 Value beginBattle(const Player& player, int kind, int map, int wave) {
-    const Value battle = player.part("battle");
-    const bool again = battle["map"] == map && battle["id"].has();
-    if (!again) battle.set("towers", Value::Map());
+    const Value battle = player.part("battle"), left = player.part("leftBattles");
+    const auto road = [](const Value& of) {
+        return row("mapDataConfig", {{"configId", of}})["mapDataConfigName"].asText();
+    };
+    const std::string before = road(battle["map"]), now = road(map);
+    if (now != before) {
+        if (battle["id"].has()) left.set(before, battle["towers"]);
+        battle.set("towers", left[now].has() ? left[now] : Value::Map());
+        left.remove(now);
+    }
     battle.set("id", player.newId());
     battle.set("kind", kind);
     battle.set("map", map);

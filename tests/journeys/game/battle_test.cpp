@@ -52,6 +52,18 @@ TEST_F(BattleRoad, WhoLeavesInTheMiddleOfAWaveIsBackInTheRegion) {
     wait(2);
 }
 
+// A quick finger taps twice before a turn has shown that the battle loads.
+TEST_F(BattleRoad, TwoTapsInOneTurnEnterOnce) {
+    comeHome();
+    tap("CSM"), tap("mapBut3"), tap("point_3_4");
+    ASSERT_TRUE(reach("zhandouButton"));
+    wait(1);
+    const Display* const button = find("zhandouButton");
+    const Point at = button->toWindow({20, 20});
+    for (int i = 0; i < 2; ++i) loop->input->press(at, 1), loop->input->lift(at, 1);
+    EXPECT_TRUE(reach("btn_oneKeyAddTowers", 300));
+}
+
 // ... although nobody stands on the road yet.
 TEST_F(BattleRoad, AnEndlessWaveThatStartsByItselfHasItsBigSkills) {
     comeHome();

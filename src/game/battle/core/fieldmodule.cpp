@@ -4,6 +4,7 @@
 #include "game/battle/frame/logicmanager.h"
 #include "game/battle/frame/texturemanager.h"
 #include "game/resources/soundmanager.h"
+#include "runtime/base/errors.h"
 
 namespace zenka::battle {
 
@@ -26,7 +27,11 @@ void FieldModule::startField() {
 
 void FieldModule::onFieldOver() {
     if (!view_) return;
-    importBattleTables();
+    try {
+        importBattleTables();
+    } catch (const std::exception&) {
+        reportError(classOf(*this), "reading its tables");   // whoever misses a row tells the player
+    }
     raise(ways_.stands);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/common/zenkaconfig.h"
 #include "game/player/heromodel.h"
+#include "game/ui/fittext.h"
 #include "game/ui/itemicon.h"
 #include "game/ui/layout.h"
 
@@ -11,11 +12,13 @@ using namespace layout;
 
 namespace {
 
+constexpr float NAME_WIDTH = 85, NAME_HEIGHT = 24;   // one line, above the screen's edge
+
 // clang-format off
 const Layout HERO_IN_BAR{"ui_fight_gpu", {
     image("touxiangKuang", {}),
     control<HeroQualityIcon>({2, 2}).named("head").untouchable(),
-    label({2, 85, 85}, {.size = 15, .align = Align::CENTER, .outline = 1}).named("name").untouchable(),
+    label({2, 85, NAME_WIDTH}, {.size = 15, .align = Align::CENTER, .outline = 1}).named("name").untouchable(),
 }};
 // clang-format on
 
@@ -40,6 +43,7 @@ void TowerSelectView::updateView() {
     head_->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.heroPic);
     head_->levelLabel->setText("LV" + std::to_string(hero.level));
     name_->setText(hero.heroName);
+    fitText(name_, NAME_WIDTH, NAME_HEIGHT);
     const HeroVo* const own = HeroModel::getUserHeroVOByHeroId(hero.userHeroId);
     head_->setStarNum(own ? static_cast<int>(own->star_level()) : 1);
 }

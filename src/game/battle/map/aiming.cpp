@@ -70,7 +70,7 @@ void GameMapMediator::startPainting(UserSkillVO& skill) {
 void GameMapMediator::stopPainting() {
     if (!painting_) return;
     painting_ = nullptr;
-    unlock();
+    isBigEffectLockMap_ = target_.get();   // he may aim another skill by now
     if (paintTip_) std::exchange(paintTip_, nullptr)->dispose();
 }
 

@@ -178,19 +178,22 @@ void BigEffectButtonMediator::offer() {
     const EndlessBigSkillLockVO* const lock = battle.getEndlessBigSkillLockVo(view->bigEffectVO()->skill_id);
     if (!battle.isEndless || !lock) return;
     const int price = priceOf(*lock);
-    AlertModule::getInstance()->showAlert("确定花" + std::to_string(price) + "元宝激活大招【" +
-                                              view->bigEffectVO()->heroSkillInfo->skill_name +
-                                              "】吗？\n 激活后，当天有效",
-                                          {.labels = {"确定", "取消"}, .onOk = bind(&BigEffectButtonMediator::buy)});
+    AlertModule::getInstance()->showAlert(
+        "确定花" + std::to_string(price) + "元宝激活大招【" + view->bigEffectVO()->heroSkillInfo->skill_name +
+            "】吗？\n 激活后，当天有效",
+        {.labels = {"确定", "取消"}, .onOk = bindToTheEnd(&BigEffectButtonMediator::buy, lock->type)});
 }
 
 int BigEffectButtonMediator::priceOf(const EndlessBigSkillLockVO& lock) const {
     return userModel->priceOf(lock.nextOmoney);
 }
 
-void BigEffectButtonMediator::buy() {
+// The next wave may have begun meanwhile, with buttons of its own.
+void BigEffectButtonMediator::buy(int type) {
+    const UserDataVo* const battle = userDataModel->userDataVo();
+    if (!battle) return;
     const EndlessBigSkillLockVO& lock =
-        *userDataModel->userDataVo()->getEndlessBigSkillLockVo(view->bigEffectVO()->skill_id);
+        *battle->getEndlessBigSkillLockVo(EndlessBigSkillLockVO::getSkillIDByType(type));
     const UserVo& user = *userModel->userVo();
     if (priceOf(lock) > user.userZMenoy) return jsAndAs->AsToJsDeltaFun(priceOf(lock));
     constexpr int ZONE = 1, MONEY_TYPE = 3;

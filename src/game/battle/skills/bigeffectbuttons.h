@@ -76,7 +76,7 @@ private:
     void onSelect();
     void offer();
     int priceOf(const EndlessBigSkillLockVO& lock) const;
-    void buy();
+    void buy(int type);
     void onReply(const Value& reply);
     void onBought(const Value& reply);
 

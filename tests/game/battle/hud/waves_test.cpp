@@ -24,6 +24,19 @@ TEST_F(HudWaves, TheBarListsWhoIsNotOnTheFieldAndClosesWithTheLast) {
     EXPECT_EQ(ui().selectTowerBar->getListNum(), 1);
 }
 
+TEST_F(HudWaves, ALongNameStaysInOneLineOfItsCard) {
+    open(MAP, 0,
+         [](UserDataVo& battle) { battle.selectTowerVector[0]->battleHeroDataVo->heroName = "春江花月夜听雨"; });
+    std::vector<float> heights;
+    const std::function<void(Display*)> look = [&](Display* thing) {
+        if (thing->name == "name") heights.push_back(thing->height());
+        for (const auto& child : thing->children()) look(child.get());
+    };
+    look(ui().selectTowerBar);
+    ASSERT_EQ(heights.size(), 3u);
+    EXPECT_LE(heights[0], heights[1]);
+}
+
 TEST_F(HudWaves, AStartIsRefusedWithAReason) {
     class Words : public Object {
     public:
