@@ -13,7 +13,8 @@
 namespace art {
 namespace {
 
-// A picture larger than a page comes in parts of the same name.
+// A picture larger than a page comes in parts of the same name. Each reaches under the next one: the edge of a part is
+// soft when the game scales it.
 void addPicture(pages::AtlasWriter& writer, const RegionFrame& frame, Canvas& picture) {
     const ui::Region& region = *frame.region;
     const Area all{0, 0, picture.w, picture.h};
@@ -25,8 +26,8 @@ void addPicture(pages::AtlasWriter& writer, const RegionFrame& frame, Canvas& pi
               down = (seen.h + pages::HIGHEST - 1) / pages::HIGHEST;
     for (int row = 0; row < down; ++row)
         for (int column = 0; column < across; ++column) {
-            const int x0 = seen.w * column / across, x1 = seen.w * (column + 1) / across;
-            const int y0 = seen.h * row / down, y1 = seen.h * (row + 1) / down;
+            const int x0 = seen.w * column / across, x1 = seen.w * (column + 1) / across + (column + 1 < across);
+            const int y0 = seen.h * row / down, y1 = seen.h * (row + 1) / down + (row + 1 < down);
             const Area part{seen.x + x0, seen.y + y0, x1 - x0, y1 - y0};
             std::optional<Area> whole;
             if (reach || part.w != all.w || part.h != all.h)
