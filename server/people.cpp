@@ -2,6 +2,8 @@
 
 #include "server/fights.h"
 
+#include <algorithm>
+
 namespace zenka::server {
 
 namespace {
@@ -71,7 +73,8 @@ std::vector<int> people() {
 bool isOneOfThem(int userId) { return userId <= -FIRST && userId > -FIRST - static_cast<int>(std::size(PEOPLE)); }
 
 Player person(int userId, int level) {
-    const Player somebody = strangerOf(-userId, std::max(1, level + of(userId).above));
+    const int highest = static_cast<int>(rows("s_level_relate").list().size());
+    const Player somebody = strangerOf(-userId, std::clamp(level + of(userId).above, 1, highest));
     somebody.info().set("userNickName", of(userId).name);
     return somebody;
 }

@@ -177,7 +177,7 @@ Value trainHeroStage(Player& player, const Value& asked) {
     const Value& next = row("s_hero_stage", {{"hero_id", hero["heroId"]}});
     check(next.has(), CONDITION);
     hero.set("heroId", next["next_id"]);
-    return Value::Map();
+    return {{"heroId", next["next_id"]}};
 }
 
 const Commands commands{{"starlight!trainHeroPropertyByGold", trainHeroPropertyByGold},

@@ -264,7 +264,9 @@ void ArenaMediator::onRanking(const Value& reply) {
 }
 
 void ArenaStartCommand::run() {
-    FeatureWindows::getInstance()->add<ArenaView>();
+    FeatureWindows::getInstance()->add<ArenaView>([](const Value::List&) {
+        PopupManager::getInstance()->showPanel<ArenaView>({.parent = SYS::apps->LAYER_POP, .modal = true});
+    });
     context->mediate<ArenaMediator>();
     context->mediate<FightOverMediator>();
     context->get<ArenaModel>();   // the gift centre asks it before anybody has been here

@@ -144,8 +144,11 @@ void MapPointDetailWindow::showDrops(int stage) {
     for (const BattleVO* const drop : StaticInfoManager::getInstance()->getBattleWaveArr(stage)) {
         ItemIcon* const icon = strip->addChild(make<ItemIcon>());
         icon->setX(DROP_PITCH * static_cast<float>(strip->children().size() - 1));
-        icon->setItem(StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id));
-        icon->onItemDetailsInfoClickHandler = bind(&MapPointDetailWindow::onGoGet);
+        BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id);
+        icon->setItem(item);
+        icon->name = "drop" + std::to_string(drop->item_id);
+        if (item && !item->jump_guide.empty())
+            icon->onItemDetailsInfoClickHandler = bind(&MapPointDetailWindow::onGoGet);
     }
     bossReward_->setVisible(!strip->children().empty());
     drops_->setSrc(strip);
@@ -153,7 +156,6 @@ void MapPointDetailWindow::showDrops(int stage) {
 }
 
 void MapPointDetailWindow::onGoGet(BaseItemInfo* item, bool& closes) {
-    if (item->jump_guide.empty()) return;
     JumpConnection::jump(item->jump_guide);
     closes = true;
 }

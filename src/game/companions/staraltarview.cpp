@@ -257,6 +257,7 @@ void NewStarAltarViewMadiater::onGrade() {
 
 void NewStarAltarViewMadiater::onActivate() {
     if (next()) lightPoint(next()->upgrade_value);
+    else if (altar()) tell("星星都点亮了。");
 }
 
 void NewStarAltarViewMadiater::lightPoint(int point) {

@@ -48,6 +48,8 @@ FriendSuggestItemMediator::FriendSuggestItemMediator() {
 const Layout FriendSuggestView::LAYOUT{SUGGEST_ATLAS, {
     slice("fullscreenRedBackImage", {13, 14, 665, 497}),
     control<ZenkaScroller>({SUGGESTED.x, SUGGESTED.y}, SUGGESTED.width, SUGGESTED.height).as(&FriendSuggestView::list_),
+    text("暂时没有新面孔。", {SUGGESTED.x, SUGGESTED.y + 180, SUGGESTED.width},
+         {.size = 22, .colour = 0xb8d0cc, .align = Align::CENTER}).as(&FriendSuggestView::nobody_).hidden(),
     control<Masker>({SUGGESTED.x + SUGGESTED.width / 2, SUGGESTED.y + 11}, SUGGESTED.width),
     control<Masker>({SUGGESTED.x + SUGGESTED.width / 2, SUGGESTED.y + SUGGESTED.height - 11}, SUGGESTED.width, true),
     button("ResNextBtn", {261, 442}).as(&FriendSuggestView::nextBtn),
@@ -67,6 +69,7 @@ void FriendSuggestView::createList(const std::vector<Ref<FriendSuggestVo>>& peop
     const auto list = make<List>(FriendSuggestItem::HEIGHT);
     for (const auto& who : people) list->add(make<FriendSuggestItem>(*who));
     list_->setSrc(list);
+    nobody_->setVisible(people.empty());
 }
 
 FriendSuggestMediator::FriendSuggestMediator() {

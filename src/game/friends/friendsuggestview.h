@@ -35,6 +35,7 @@ public:
 private:
     static const Layout LAYOUT;
     ZenkaScroller* list_ = nullptr;
+    Label* nobody_ = nullptr;
 };
 
 class FriendSuggestItemMediator : public Mediator<FriendSuggestItem> {

@@ -216,7 +216,9 @@ void ConferenceViewMediator::onGuilds() {
 
 // A window without anything in it would keep the whole screen.
 void ConferenceViewMediator::onError() {
-    if (std::exchange(asked_, false)) view->showOut();
+    if (!std::exchange(asked_, false)) return;
+    guildModel->isFromViewConList = false;
+    view->showOut();
 }
 
 void ConferenceViewMediator::onGuildChanged() {

@@ -173,7 +173,12 @@ void PartnerMediator::onTransfer() {
     SYS::apps->addChild(make<SoldConView>())->showFromRight();
 }
 
-void PartnerMediator::onDisband() { ask("确定解散公会？", bind(&PartnerMediator::disband)); }
+// Only the president's guild ends with it; a vice-president goes alone.
+void PartnerMediator::onDisband() {
+    const GuildMemberVO* const me = guildModel->me();
+    const bool leads = me && me->position() == GuildType::Position_President;
+    ask(leads ? "确定解散公会？" : "确定退出公会？公会还在。", bind(&PartnerMediator::disband));
+}
 
 void PartnerMediator::disband() {
     if (guildId()) guildModel->request_disband_guild(guildId());

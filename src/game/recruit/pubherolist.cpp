@@ -44,13 +44,15 @@ HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
 
     const HeroStarInfo* const next = hero ? hero->heroStarInfo() : info.heroStarInfo();
     const double has = info.soulCount(), needs = next ? next->up_soul_count : 0;
+    const bool isHighest = hero && stars >= MOST_STARS;   // and needs no more of them
     static_cast<Label&>(*child("souls"))
         .setMarkup(HtmlText::format("英雄结晶：", 0xFFD890, 20) +
-                   HtmlText::format(numberText(has) + "/" + numberText(needs), has < needs ? 0xFF0033 : 0x68CD03, 20));
-    const bool canRise = hero && stars < MOST_STARS && has >= needs;
+                   HtmlText::format(numberText(has) + (isHighest ? "" : "/" + numberText(needs)),
+                                    has < needs ? 0xFF0033 : 0x68CD03, 20));
+    const bool canRise = hero && !isHighest && has >= needs;
     child("ready")->setVisible(canRise);
     child("canRise")->setVisible(canRise);
-    child("highest")->setVisible(hero && stars >= MOST_STARS);
+    child("highest")->setVisible(isHighest);
 }
 
 void PubHeroListPanel::createList(const std::vector<PubListHeroVO>& entries) {

@@ -20,6 +20,8 @@ const Layout NewTaskView::LAYOUT{"new_task_gpu_ui", {
         .as(&NewTaskView::dailyTab_)
         .on(SelectButton::MOUSE_CLICK, &NewTaskView::onTab, false),
     control<ZenkaScroller>({32, 78}, 897.f, 475.f).as(&NewTaskView::scroller_),
+    text("任务都做完了，明天再来看看。", {32, 290, 897}, {.size = 22, .colour = 0xb8d0cc, .align = Align::CENTER})
+        .as(&NewTaskView::nothing_).hidden(),
 }};
 // clang-format on
 
@@ -64,6 +66,7 @@ void NewTaskView::showRows(const std::vector<Ref<TaskRow>>& rows) {
     const auto list = make<List>(TaskRow::HEIGHT);
     for (const auto& row : rows) list->add(row);
     scroller_->setSrc(list);
+    nothing_->setVisible(rows.empty());
 }
 
 // Between the window and the models

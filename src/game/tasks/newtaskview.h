@@ -34,6 +34,7 @@ private:
     bool isTask_ = true;
     SelectButton *taskTab_ = nullptr, *dailyTab_ = nullptr;
     ZenkaScroller* scroller_ = nullptr;
+    Label* nothing_ = nullptr;
 };
 
 class NewTaskViewMediator : public UltimateEditionBaseMediator<NewTaskView> {

@@ -72,7 +72,7 @@ void FinishTaskCallBackCommand::giveRewards(const Value& reply) {
 
     give("money");
     give("reputation");
-    if (reply["exp"].asNumber() > 0) {   // the new total; what came in is addExp
+    if (reply["exp"].asNumber() > 0 || reply["levelUpObj"].has()) {   // the new total; what came in is addExp
         const int level = reply["level"].has() ? reply["level"].asInt() : -1;
         userModel->updateExp(reply["exp"].asNumber(), level, reply["levelUpObj"]);
         tell("经验值", reply["addExp"]);

@@ -6,6 +6,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/fittext.h"
 #include "game/ui/zenkascroller.h"
 #include "game/workshop/equipmentdetailwindow.h"
 
@@ -52,6 +53,7 @@ void NewFactoryItem::update() {
     iconLoader->loadPic(imageUrl(row.item_pic));
     showName(*equipName, row);
     txtProperty->setMarkup(attributeText(AttributeHelp::getAttributeArr(data.get()), 2));
+    fitText(txtProperty, 200, 68);   // with many gems it has four lines
 
     const HeroVo* const hero = data->userHeroId > 0 ? HeroModel::getUserHeroVOByHeroId(data->userHeroId) : nullptr;
     wearer_->setVisible(hero);

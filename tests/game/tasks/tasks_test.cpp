@@ -71,6 +71,13 @@ TEST_F(TaskList, AFinishedOneIsPaidAndMakesRoomForTheNext) {
     EXPECT_EQ(user->userVo()->taskList, std::vector<std::string>{"1"}) << "what it opens is open now";
 }
 
+TEST_F(TaskList, ExperienceThatJustReachesANewLevelBringsIt) {
+    service->completeTask(*tasks->getTaskVo("1"));
+    server->reply(RemoteList::SYS_FINISHTASK_MSG,
+                  R"({"finishedRightnow": "1", "exp": 0, "level": 12, "addExp": 10, "levelUpObj": {"level": 12}})");
+    EXPECT_EQ(user->userVo()->userLv, 12);
+}
+
 TEST_F(TaskList, ANewLevelMayBringTasks) {
     const Value levelUp =
         readJson(R"({"nextTaskInfo": [{"taskId": "3", "money": 1}], "nextTaskInfoStatus": {"3": {"s": 1}}})");

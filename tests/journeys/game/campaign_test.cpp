@@ -144,6 +144,11 @@ TEST_F(Road, ABossIsSweptForStamina) {
     ASSERT_TRUE(reach("saodangButton"));
     wait(0.5);
     picture("boss");
+    tap("drop1021001");
+    ASSERT_TRUE(reach("道  具"));
+    EXPECT_FALSE(shows("qianWangHuoQuBtn")) << "no way is known to a gem";
+    wait(0.5);
+    press({4, 4}, {}, 0);
     const int stamina = model<UserModel>()->userVo()->physicalValue;
     tap("saodangButton");
     tap("btnAdd");

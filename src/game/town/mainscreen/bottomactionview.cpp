@@ -55,10 +55,12 @@ void BottomActionView::showActionArrIcon() {
         ++count;
     }
     reWidth = icoWidth * static_cast<float>(count % widthNum);
+    if (!isOpen_) ui->setX(reWidth);   // or the first button would come out of the folded bar
     raise(BottomButtonCountChange);
 }
 
 void BottomActionView::changeStatus(bool open) {
+    isOpen_ = open;
     gameClock()->tween(ui, 0.5, {toX(open ? 0 : reWidth)}, {.takeOver = true});
 }
 

@@ -49,6 +49,9 @@ public:
     const std::vector<Entry> list;
     float reWidth = 0;
     const float reHeight;
+
+private:
+    bool isOpen_ = true;
 };
 
 }   // namespace zenka
