@@ -27,13 +27,16 @@ namespace zenka::battle {
 enum class Aiming {
     LATE,       // at who is about to get through: until then he has forgotten them
     AT_PACKS,   // and at whoever comes first in a pack
-    AT_MOST     // as soon as they are ready, at the place where most are
+    AT_MOST,    // as soon as they are ready, at the place where most are
+    TAUGHT,     // at a boss, at any pack, and at who is about to get through
+    AT_RANDOM   // now and then, at anybody
 };
 
 struct Hand {
     int spare;   // his heroes stand on any of the best places and so many more
     int casts;   // of each big skill in a wave
     Aiming aims;
+    bool worst = false;   // they stand where they see least of the road
 };
 
 struct Outcome {
@@ -90,6 +93,7 @@ public:
         for (const auto& unit : WaveUnitConfigData::getWaveUnitVectorByLevelIdAndWaveId(map, wave))
             unit->hpParameter *= strength;
         place(seed);
+        whims_.seed(seed);
         session().setWaveId(wave);
         session().lastWaveId = wave + 1;   // the battle never ends
         model<Chance>().seed(seed);
@@ -180,6 +184,7 @@ private:
         for (const int point : places)
             if (towers.heroOn(point)) towers.sellTower(point);
         const auto& heroes = model<BattleHeroDataModel>().battleHeroDataObj();
+        if (hand_.worst) std::ranges::reverse(places);
         places.resize(std::min(places.size(), heroes.size() + static_cast<std::size_t>(hand_.spare)));
         std::ranges::shuffle(places, std::mt19937(seed));
         for (std::size_t i = 0; i < std::min(places.size(), heroes.size()); ++i)
@@ -214,10 +219,25 @@ private:
         };
         std::ranges::stable_sort(alive, std::ranges::greater(), [](const auto& one) { return one.first; });
         const auto& [furthest, first] = alive.front();
-        const bool now = hand_.aims == Aiming::AT_MOST || furthest >= LATE ||
-                         (hand_.aims == Aiming::AT_PACKS && packAt(alive.front()) >= PACK);
+        const auto& most = *std::ranges::max_element(alive, {}, packAt);
+        const auto boss = std::ranges::find_if(monsters(), [](const auto& one) {
+            return one->monsterVo && one->monsterVo->monsterDataVo->hp() > 0 && one->monsterVo->row()->showblood;
+        });
+        Point aim = first;
+        bool now = furthest >= LATE;
+        switch (hand_.aims) {
+        case Aiming::LATE: break;
+        case Aiming::AT_PACKS: now = now || packAt(alive.front()) >= PACK; break;
+        case Aiming::AT_MOST: now = true, aim = most.second; break;
+        case Aiming::TAUGHT:
+            if (boss != monsters().end()) now = true, aim = (*boss)->myPointOnMap();
+            else if (packAt(most) >= PACK) now = true, aim = most.second;
+            break;
+        case Aiming::AT_RANDOM:
+            now = whims_() % 8 == 0;   // every four seconds or so
+            aim = alive[whims_() % alive.size()].second;
+        }
         if (!now) return;
-        const Point aim = hand_.aims == Aiming::AT_MOST ? std::ranges::max_element(alive, {}, packAt)->second : first;
 
         for (const auto& skill : session().heroSkillList) {
             const Aim how = aimOf(skill->skill_id);
@@ -235,6 +255,7 @@ private:
         }
     }
 
+    std::mt19937 whims_;
     const Hand hand_;
     const Altar altar_;
     int lastCast_ = -BETWEEN_CASTS;

@@ -1,7 +1,8 @@
 // The first month of the game, played by a program (evening.h). Needs the built resources:
 //     tools/prepare play bench-month assets
 //     build/play/bin/bench-month                  thirty evenings of three players, in some minutes
-//     build/play/bin/bench-month measure 29 134   finds how strong the monsters of these stages may be, and writes
+//     build/play/bin/bench-month fights 60        how often each wave of the first 60 stages is won, with and without care
+//     build/play/bin/bench-month measure 61 134   finds how strong the monsters of these stages may be, and writes
 //                                                 strengths.csv; then run waves.py
 #include "bench/evening.h"
 
@@ -105,6 +106,68 @@ std::string month(const Habits& habits) {
            "\nFullest bag: " + std::to_string(player.fullestBag) + " cells\n";
 }
 
+// ---- Whether the fights need him: each stage with what a fair player owns when he first gets there
+
+struct Way {
+    const char* name;
+    battle::Hand hand;
+};
+constexpr Way WAYS[] = {
+    {"worst places, no skills", {.spare = 0, .casts = 0, .aims = battle::Aiming::LATE, .worst = true}},
+    {"anywhere, no skills", {.spare = 99, .casts = 0, .aims = battle::Aiming::LATE}},
+    {"anywhere, skills at random", {.spare = 99, .casts = 99, .aims = battle::Aiming::AT_RANDOM}},
+    {"as taught", {.spare = 2, .casts = 99, .aims = battle::Aiming::TAUGHT}},
+};
+constexpr int FAIR_PLAYERS = 5, TRIES = 2;   // of each at each wave
+
+// Lines of map, way, wave and lives left
+std::string fightAll(int last) {
+    Somebody player(PLAYERS[1], BEGIN);
+    std::string text;
+    int met = 0;
+    player.meets = [&](int map) {
+        if (map <= met || map > last) return;
+        met = map;
+        const int waves = row("mapDataConfig", {{"configId", map}})["lastWaveConfigId"].asInt();
+        for (std::size_t way = 0; way < std::size(WAYS); ++way) {
+            battle::Fight field(map, player.state, WAYS[way].hand);
+            for (int i = 0; i < TRIES * waves; ++i) {
+                const int wave = i % waves + 1, left = field.fight(wave, static_cast<unsigned>(dice()())).left;
+                for (const int each : {map, static_cast<int>(way), wave, left}) text += std::to_string(each) + " ";
+            }
+        }
+    };
+    for (int day = 0; day < DAYS && met < last; ++day) {
+        player.now = BEGIN + day * DAY;
+        player.evening();
+        std::fprintf(stderr, "fought up to stage %d\n", met);
+    }
+    return text;
+}
+
+void showFights(int last) {
+    std::map<int, std::map<int, std::map<int, std::vector<int>>>> all;   // lives left, by map, way and wave
+    for (const std::string& text : sideBySide(FAIR_PLAYERS, [=](int) { return fightAll(last); })) {
+        std::istringstream numbers(text);
+        for (int map, way, wave, left; numbers >> map >> way >> wave >> left;) all[map][way][wave].push_back(left);
+    }
+    std::printf("Of ten tries, wave by wave; lives left\n| stage |");
+    for (const Way& way : WAYS) std::printf(" %s |", way.name);
+    std::printf("\n|---|---|---|---|---|\n");
+    for (const auto& [map, ways] : all) {
+        std::printf("| %d |", map);
+        for (const auto& [way, waves] : ways) {
+            double lives = 0, tries = 0;
+            for (const auto& [wave, left] : waves) {
+                std::printf(" %td", std::ranges::count_if(left, [](int lives) { return lives > 0; }));
+                lives += std::accumulate(left.begin(), left.end(), 0), tries += static_cast<double>(left.size());
+            }
+            std::printf("; %.1f |", lives / tries);
+        }
+        std::printf("\n");
+    }
+}
+
 // ---- How strong monsters may be: whoever has won all battles until then, and owns what they have brought, wins so many
 // of a hundred waves.
 
@@ -188,6 +251,7 @@ int main(int count, char** words) {
     zenka::battle::plainArt();
     if (count == 4 && std::string_view(words[1]) == "measure")
         return writeStrengths(std::atoi(words[2]), std::atoi(words[3])), 0;
+    if (count == 3 && std::string_view(words[1]) == "fights") return showFights(std::atoi(words[2])), 0;
     for (const std::string& text : sideBySide(std::size(PLAYERS), [](int i) { return month(PLAYERS[i]); }))
         std::fputs(text.c_str(), stdout);
 }
