@@ -27,6 +27,7 @@ private:
     void report(const Report& report);
     void tell(Kind kind, int status) { raise(CALLBACK, Report{kind, status}); }
     void enter(const std::string& ticket);
+    void refuse(const std::string& why);
     void ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
     void onAnswer(int button);
     void onLeave(int button);

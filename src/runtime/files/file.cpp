@@ -70,7 +70,7 @@ std::optional<std::string> readFile(const std::filesystem::path& path) {
 
 std::optional<std::string> readOwnFile(const std::filesystem::path& path) {
     auto bytes = readFile(path);
-    if (!bytes && std::filesystem::exists(path)) throw std::runtime_error("cannot read " + path.string());
+    if (!bytes && errno != ENOENT && errno != ENOTDIR) throw std::runtime_error("cannot read " + path.string());
     return bytes;
 }
 
