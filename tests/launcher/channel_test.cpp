@@ -56,6 +56,19 @@ TEST_F(Questions, WhoseAccountCannotBeReadHearsWhichFileItIsAndGoesOnWithItAfter
     EXPECT_EQ(channel->sid(), ticket);
 }
 
+TEST_F(Questions, WhoeverBeginsAnewFindsHisOldAccountByChangingIt) {
+    ear->hear(channel, ChannelSdk::CALLBACK, "answer");
+    channel->login(false, "");
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer"; }));
+    const std::string before = channel->sid();
+    ASSERT_TRUE(channel->beginAnew());
+    EXPECT_NE(channel->sid(), before);
+    channel->logout();
+    channel->login(false, "");
+    ASSERT_TRUE(press("另一个账号"));
+    EXPECT_EQ(channel->sid(), before);
+}
+
 TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     ear->hear(channel, ChannelSdk::CALLBACK, "answer");
     channel->pay({.amount = 6});

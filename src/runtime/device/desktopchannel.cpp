@@ -70,6 +70,8 @@ void DesktopChannel::logout() {
     report({Kind::LOGOUT, moveToTheEnd(sid()) && secrets().set(TICKET, "") ? SUCCESS : FAILED});
 }
 
+bool DesktopChannel::beginAnew() { return moveToTheEnd(sid()) && secrets().set(TICKET, newTicket()); }
+
 void DesktopChannel::pay(const Payment& payment) {
     if (dialog_) return;
     payment_ = payment;

@@ -22,6 +22,7 @@ public:
     void submitExtendData(const std::string&, const std::string&) override {}
     void exit() override;
     void shutDown() override {}
+    [[nodiscard]] bool beginAnew();   // with a new account, before the first login; the other is left as by a logout
 
 private:
     void report(const Report& report);

@@ -86,7 +86,7 @@ std::string Secrets::get(std::string_view name) const {
 
 std::string Secrets::unreadable() const {
     for (const char* const name : {"secrets.key", "secrets"}) {
-        if (!readFile(folder_ / name) && errno != ENOENT) return folder_ / name;
+        if (!readFile(folder_ / name) && errno != ENOENT) return realPlace(folder_ / name);
     }
     return {};
 }
