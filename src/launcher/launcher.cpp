@@ -187,7 +187,10 @@ int main(int count, char** words) try {
         rest = rest.subspan(2);
     }
     const bool headless = rest.size() > 1 && std::string_view(rest[0]) == "--headless";
-    const auto folder = [](const char* path) { return std::filesystem::absolute(path).string() + "/"; };
+    // From the working folder, which stays the same where somebody renames what it lies in.
+    const auto folder = [](const char* path) {
+        return (std::filesystem::path("/proc/self/cwd") / path).string() + "/";
+    };
     play(folder(words[1]), folder(words[2]), anew, screen, headless ? rest.subspan(1) : std::span<char*>());
     freeReleased();
     return 0;
