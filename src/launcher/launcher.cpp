@@ -122,7 +122,7 @@ struct Curtain {
 void takeDevice(const std::string& data) {
     std::filesystem::create_directories(data);
     const int folder = open(data.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (flock(folder, LOCK_EX | LOCK_NB) != 0)
+    if (flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
         throw std::runtime_error("somebody already plays with " + realPlace(data));
 }
 
