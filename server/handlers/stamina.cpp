@@ -38,13 +38,19 @@ Value addPhysicalStrength(Player& player, const Value& asked) {
 
 const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 
-// Moments to come go back with the clock. They are the only numbers that lie a little ahead of it. Lists hold maps.
+// The moments that a player waits for, or since when something gathers for him. All others stay as they are: what he has
+// paid for must not end sooner, and perhaps it is only now that the clock is wrong.
+constexpr std::string_view WAITS[] = {"refilled",    "ripe",       "busy",   "claimed", "counted",   "pause",
+                                      "awake",       "restsUntil", "mayRob", "ends",    "collected", "backAt",
+                                      "trainedFrom", "since",      "until",  "asked",   "nextSeat",  "lived"};
+
 void setBack(const Value& kept, double seconds, double now) {
-    constexpr double YEAR = 365 * 24 * 3600;
-    for (const auto& [name, value] : kept.map())
+    for (const auto& [name, value] : kept.map()) {
+        const bool isHis = name == "until" && kept["since"].has();   // a mine that he has opened
         if (value.kind() != Value::NUMBER) setBack(value, seconds, now);
-        else if (value.asNumber() > now && value.asNumber() < now + seconds + YEAR)
+        else if (value.asNumber() > now && std::ranges::count(WAITS, name) > 0 && !isHis)
             kept.set(name, value.asNumber() - seconds);
+    }
     for (const Value& each : kept.list()) setBack(each, seconds, now);
 }
 
