@@ -77,6 +77,25 @@ TEST_F(Fairies, NothingIsHadThatTheWindowDoesNotOffer) {
     for (const auto& [what, command, asked, refusal] : cases) EXPECT_EQ(ask(command, asked)["f"], refusal) << what;
 }
 
+// Moves don't wait for each other, and what two meet in one cell become, nobody takes apart.
+TEST_F(Fairies, TwoWhoAreMovedAtOnceDoNotMergeUnasked) {
+    depots({spirit(1, 315001, 50), spirit(2, 315101, 50), spirit(3, 311001, 10)});
+    root->map<FairyModel>();
+    auto* const model = root->get<FairyModel>();
+    model->viewFairy({});
+    answered();
+    for (const int cell : {1, 2}) model->fairyForPmt(FairyModel::TEMPORARY, cell, model->findEmptyIndexForPmt());
+    model->fairyForPmt(FairyModel::TEMPORARY, 3, 1);   // dragged to a cell that still looks empty
+    EXPECT_EQ(answered(), "");
+    const auto idIn = [](const Ref<FairyInfoVo>& cell) { return cell ? cell->fairyInfo->fairy_id : ""; };
+    EXPECT_EQ(idIn(model->pmtBagData()[0]), "315001");
+    EXPECT_EQ(idIn(model->pmtBagData()[1]), "315101");
+    EXPECT_EQ(idIn(model->tmpBagData()[2]), "311001");
+    model->fairyForPmt(FairyModel::TEMPORARY, 3, 1);   // who has seen them there means it
+    answered();
+    EXPECT_EQ(model->getTmpBagCount(), 0);
+}
+
 TEST_F(Fairies, WhoHasJustPaidForTheBestCallHasItToday) {
     root->map<FairyModel>();
     auto* const model = root->get<FairyModel>();
