@@ -47,6 +47,13 @@ TEST_F(Fairies, TheStrongerOneTakesInTheOtherAndRisesAsFarAsThatLeads) {
               int{server::FAIRY_FULL});
 }
 
+TEST_F(Fairies, WhoTakesInAllOthersBeginsWithTheLeast) {
+    depots({spirit(1, 315012, 3345), spirit(2, 315101, 50), spirit(3, 311001, 10)});   // the first one is full at 3350
+    const Value left = ask(RemoteList::DEVOUR_FAIRY_ALL, Value::Map())["fairyInfo"];
+    ASSERT_EQ(left.list().size(), 2u);
+    EXPECT_EQ(left.list()[0]["fairyId"], 315101) << "the other golden one isn't needed";
+}
+
 TEST_F(Fairies, NothingIsHadThatTheWindowDoesNotOffer) {
     const int hero = heroes->getMainHeroVo()->userHeroId;
     depots({}, {spirit(1, 311001, 10), spirit(2, 311101, 10)});
