@@ -4,6 +4,7 @@
 #include "runtime/device/settings.h"
 #include "tests/launcher/installation.h"
 
+#include <csignal>
 #include <sys/wait.h>
 
 namespace zenka::launcher {
