@@ -6,6 +6,8 @@
 #include "game/town/buildqueuemodel.h"
 #include "tests/server/playing.h"
 
+#include <thread>
+
 namespace zenka {
 
 namespace {
@@ -103,7 +105,6 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
         times->slow = trouble == SILENCE;   // the client's patience ends once the server has been asked
         ASSERT_TRUE(until([&] { return caller->failures > failures; }));
         times->slow = false;
-        for (int meanwhile = 0; meanwhile < 20; ++meanwhile) call(RemoteList::GET_GIFT_INFO);   // he thinks it over
         service->retryAction();
         EXPECT_EQ(answered(), "");
         EXPECT_EQ(user->userVo()->userZMenoy, ingots - 10);
@@ -111,6 +112,25 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
     }
     EXPECT_EQ(jar->breakJarTimes, 5);
     trace.clear();   // what was no reply has been noted
+}
+
+// The first try reaches the server after the second one, and after other calls.
+TEST_F(Payments, APurchaseThatTheRoadHasHeldBackIsDoneOnce) {
+    own(HappyBreakJarModel::JAR_ITEM_ID, 0);
+    const int ingots = user->userVo()->userZMenoy;
+    local->setDelay(2);
+    jar->start_break_jar();
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));   // it is on its way
+    local->setDelay(0);
+    times->slow = true;   // the client's patience ends
+    ASSERT_TRUE(until([&] { return caller->failures == 1; }));
+    times->slow = false;
+    service->retryAction();
+    for (int later = 0; later < 20; ++later) EXPECT_EQ(answered(), "");
+    ASSERT_EQ(local->calls("shake!shakeJar").size(), 1u);
+    ASSERT_TRUE(until([&] { return local->calls("shake!shakeJar").size() == 2; }));
+    EXPECT_EQ(user->userVo()->userZMenoy, ingots - 10);
+    expectSameBalance();
 }
 
 // The day changes while he looks on: the question names the price that is taken.
