@@ -99,13 +99,17 @@ TEST_F(TheChat, KeepsWhatIsSaidInAGuildAmongItsMembers) {
     ASSERT_TRUE(until([&] { return lines[2]->read.ends_with(from(1, "我在")); }));
     EXPECT_EQ(lines[2]->read, from(2, "有人守门吗") + from(1, "我在"));
 
+    EXPECT_FALSE(call(RemoteList::GUILD_INVITE_MEMBERS_FENGMO)["f"].has());
+    const std::string invited = from(2, "封魔台还差5个人，谁来？");
+    ASSERT_TRUE(until([&] { return lines[1]->read.ends_with(invited); }));
+
     local->player([&](Player& last) { server::leave(server::guildOf(last), ids[1]); });
     say(2, "他走了");
     lines[2]->say({{"channel", WORLD}, {"message", "晚安"}});
     ASSERT_TRUE(until([&] { return lines[0]->read.ends_with(from(2, "晚安")); }));
     ASSERT_TRUE(until([&] { return lines[1]->read.ends_with(from(2, "晚安")); }));
     EXPECT_EQ(lines[0]->read, from(2, "晚安"));
-    EXPECT_EQ(lines[1]->read, from(2, "有人守门吗") + from(1, "我在") + from(2, "晚安"));
+    EXPECT_EQ(lines[1]->read, from(2, "有人守门吗") + from(1, "我在") + invited + from(2, "晚安"));
 }
 
 TEST_F(TheChat, LetsNobodySpeakInTheServersName) {
