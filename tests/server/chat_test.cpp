@@ -194,6 +194,7 @@ TEST_F(TheChat, TellsWhoComesLaterWhatHeHasMissed) {
     const int id = enter("late")["UserInfo"]["userId"].asInt();
     local->player([](Player& player) { server::Common::now().tip(player.id(), "omoney,60,1"); });
     local->goOn();
+    EXPECT_EQ(call(RemoteList::USER_LOGIN, {{"userId", "nobody"}})["f"].asInt(), server::UNKNOWN_PLAYER);
     const auto line = make<ChatLine>(loop->game, id);
     EXPECT_TRUE(until([&] { return line->read.find("omoney,60,1") != std::string::npos; }));
     line->dispose();
