@@ -149,6 +149,19 @@ TEST_F(Payments, TenDigsCostTheSameAfterMidnight) {
     expectSameBalance();
 }
 
+TEST_F(Payments, ADigBringsWhatIsShownAfterANewLevel) {
+    int level = 0;
+    local->player([&](Player& player) { player.learn(30'000), level = player.level(); });
+    ASSERT_GT(level, user->userVo()->userLv);
+    user->updateExp(0, level);
+    const double gold = user->userVo()->userMenoy;
+    const int shown = treasure->exchangeGainMoney;
+    treasure->exchange();
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(user->userVo()->userMenoy, gold + shown);
+    EXPECT_EQ(treasure->exchangeGainMoney, shown);
+}
+
 TEST_F(Payments, WhoHasJustRisenPaysForAllTenDigs) {
     user->updateVip(1);
     treasure->setBaseInfo({{"leftTimes", 3}, {"exchangeNeedProps", 1}, {"batchNeedProps", 3}});
