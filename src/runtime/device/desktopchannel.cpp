@@ -108,10 +108,11 @@ void DesktopChannel::onAnswer(int button) {
 }
 
 void DesktopChannel::onPaid(HttpReply& reply) {
-    const bool paid = reply.error.empty();
+    const bool paid = reply.error.empty(), refused = reply.status >= 400;   // or else the answer may have been lost
     if (!paid)
-        program()->loop->overlay->addChild(
-            make<DeviceDialog>("支付", "支付没有成功，请检查网络后再试", std::vector<std::string>{"确定"}));
+        program()->loop->overlay->addChild(make<DeviceDialog>(
+            "支付", refused ? "支付没有成功，请检查网络后再试" : "没有等到答复，请先看看元宝有没有到账",
+            std::vector<std::string>{"确定"}));
     tell(Kind::PAY, paid ? SUCCESS : FAILED);
 }
 

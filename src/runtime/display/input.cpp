@@ -73,9 +73,11 @@ std::vector<Weak<Display>> chainOf(Display* met) {
     return chain;
 }
 
-std::string nameOf(const Display* thing) {   // a part of a button has none of its own
-    while (thing && thing->name.empty()) thing = thing->parent();
-    return thing ? thing->name : "";
+std::string nameOf(const Display* thing) {   // with the names of all that holds it: each row has the same button
+    std::string names;
+    for (; thing; thing = thing->parent())
+        if (!thing->name.empty()) names += thing->name + "/";
+    return names;
 }
 
 constexpr float SAME_PLACE = 25;
