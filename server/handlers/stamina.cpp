@@ -36,6 +36,15 @@ Value addPhysicalStrength(Player& player, const Value& asked) {
 
 const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 
+// Moments are the only numbers that lie near the clock. A map's go back with it; lists hold maps.
+void setBack(const Value& kept, double seconds, double now) {
+    constexpr double YEAR = 365 * 24 * 3600;
+    for (const auto& [name, value] : kept.map())
+        if (value.kind() != Value::NUMBER) setBack(value, seconds, now);
+        else if (std::abs(value.asNumber() - now) < seconds + YEAR) kept.set(name, value.asNumber() - seconds);
+    for (const Value& each : kept.list()) setBack(each, seconds, now);
+}
+
 }   // namespace
 
 int mostStamina(const Player& player) {
@@ -48,6 +57,9 @@ int mostStamina(const Player& player) {
 void refillStamina(const Player& player) {
     const Value info = player.info(), state = player.state();
     const int most = mostStamina(player);
+    // The machine's clock was ahead until now. Whatever he waits for would take as much longer: fields, heroes, houses.
+    if (const double ahead = state["refilled"].asNumber() - player.now(); ahead > 0)
+        setBack(state, ahead, player.now());
     double since = state["refilled"].asNumber();
     for (; info[money::STAMINA].asInt() < most && player.now() - since >= REFILL; since += REFILL)
         player.earn(money::STAMINA, REFILL_STAMINA);

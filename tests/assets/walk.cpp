@@ -12,6 +12,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <SDL_hints.h>
 #include <set>
 
 using namespace zenka;
@@ -113,6 +114,7 @@ std::string together(const fs::path& build) {
 
 int main(int count, char** words) try {
     if (count != 2) return std::fputs("usage: assetwalk BUILD\n", stderr), 2;
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C ends it
     const fs::path build = fs::canonical(words[1]);
     const auto loop = make<MainLoop>();
     const auto device = make<Program>(loop, Program::SILENT);

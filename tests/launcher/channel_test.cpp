@@ -40,6 +40,36 @@ TEST_F(Questions, WhoseDiskIsFullAtTheFirstLoginIsToldAndMayTryAgain) {
     EXPECT_TRUE(waitFor([&] { return ear->heard == "ready in"; }));
 }
 
+TEST_F(Questions, WhoseAccountCannotBeReadHearsWhichFileItIsAndGoesOnWithItAfterwards) {
+    namespace fs = std::filesystem;
+    ear->hear(channel, ChannelSdk::CALLBACK, "answer");
+    channel->login(false, "");
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer"; }));
+    const std::string ticket = channel->sid(), file = folder + "data/secrets/secrets";
+    fs::rename(file, folder + "taken");
+    fs::create_symlink("secrets", file);   // nobody can read it
+    channel->login(false, "");
+    ASSERT_TRUE(says(file));
+    fs::rename(folder + "taken", file);
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer answer"; }));   // the game answers by another login
+    channel->login(false, "");
+    EXPECT_EQ(channel->sid(), ticket);
+}
+
+TEST_F(Questions, WhoeverBeginsAnewFindsHisOldAccountByChangingIt) {
+    ear->hear(channel, ChannelSdk::CALLBACK, "answer");
+    channel->login(false, "");
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer"; }));
+    const std::string before = channel->sid();
+    ASSERT_TRUE(channel->beginAnew());
+    EXPECT_NE(channel->sid(), before);
+    channel->logout();
+    channel->login(false, "");
+    ASSERT_TRUE(press("另一个账号"));
+    EXPECT_EQ(channel->sid(), before);
+}
+
 TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     ear->hear(channel, ChannelSdk::CALLBACK, "answer");
     channel->pay({.amount = 6});

@@ -39,16 +39,22 @@ std::string newTicket() {
 }   // namespace
 
 void DesktopChannel::login(bool, const std::string&) {
+    if (const std::string file = secrets().unreadable(); !file.empty())
+        return refuse("账号文件无法读取，请检查它的权限后重试：" + file);
     const std::size_t known = accounts().size() / TICKET_SIZE;
     if (!sid().empty()) report({Kind::LOGIN, SUCCESS});
     else if (known == 0) enter(newTicket());
     else ask(Kind::LOGIN, "登录", "用哪个账号登录？", {known == 1 ? "原来的账号" : "另一个账号", "新账号"});
 }
 
-// The game answers a failure by another login at once, so the player has a say before that.
 void DesktopChannel::enter(const std::string& ticket) {
-    if (secrets().set(TICKET, ticket)) return report({Kind::LOGIN, SUCCESS});
-    dialog_ = make<DeviceDialog>("登录", "账号无法保存，请检查磁盘空间后重试", std::vector<std::string>{"重试"});
+    if (secrets().set(TICKET, ticket)) report({Kind::LOGIN, SUCCESS});
+    else refuse("账号无法保存，请检查磁盘空间后重试");
+}
+
+// The game answers a failure by another login at once, so the player has a say before that.
+void DesktopChannel::refuse(const std::string& why) {
+    dialog_ = make<DeviceDialog>("登录", why, std::vector<std::string>{"重试"});
     listen(dialog_, DeviceDialog::ANSWER, &DesktopChannel::onRefused);
     program()->loop->overlay->addChild(dialog_);
 }
@@ -63,6 +69,8 @@ std::string DesktopChannel::sid() { return secrets().get(TICKET); }
 void DesktopChannel::logout() {
     report({Kind::LOGOUT, moveToTheEnd(sid()) && secrets().set(TICKET, "") ? SUCCESS : FAILED});
 }
+
+bool DesktopChannel::beginAnew() { return moveToTheEnd(sid()) && secrets().set(TICKET, newTicket()); }
 
 void DesktopChannel::pay(const Payment& payment) {
     if (dialog_) return;
