@@ -75,9 +75,9 @@ TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     channel->pay({.amount = 6});
     channel->exit();
     ASSERT_TRUE(says("要离开游戏吗？"));
-    EXPECT_FALSE(player->loop->game->running);
+    EXPECT_FALSE(player->loop->game->running());
     ASSERT_TRUE(press("再玩一会儿"));
-    EXPECT_TRUE(player->loop->game->running);
+    EXPECT_TRUE(player->loop->game->running());
     EXPECT_TRUE(says("支付 6 元？")) << "it has waited below";
 }
 

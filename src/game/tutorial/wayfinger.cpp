@@ -100,7 +100,7 @@ WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
 
 void WayFinger::look() {
     const TaskVo* const now = task();
-    if (!now || !program()->loop->game->running || program()->loop->input->touchesLocked()) return pointAt(nullptr);
+    if (!now || !program()->loop->game->running() || program()->loop->input->touchesLocked()) return pointAt(nullptr);
     if (dragOntoField()) return;
     const Display* const opensBar = tappable(Core::stage(), "btn_build1");
     if (opensBar && exists(Core::stage(), "touxiangKuang")) return pointAt(opensBar);   // a hero waits in it

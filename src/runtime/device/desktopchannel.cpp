@@ -81,15 +81,15 @@ void DesktopChannel::pay(const Payment& payment) {
 // Whatever else is being asked waits below, and so does a fight.
 void DesktopChannel::exit() {
     if (leaving_) return;
-    played_ = std::exchange(program()->loop->game->running, false);
     leaving_ = make<DeviceDialog>("离开", "要离开游戏吗？", std::vector<std::string>{"离开", "再玩一会儿"});
     listen(leaving_, DeviceDialog::ANSWER, &DesktopChannel::onLeave);
+    program()->loop->game->stop(leaving_);
     program()->loop->overlay->addChild(leaving_);
 }
 
 void DesktopChannel::onLeave(int button) {
+    program()->loop->game->goOn(leaving_);
     leaving_ = nullptr;
-    if (played_) program()->loop->game->running = true;
     tell(Kind::EXIT, button == 0 ? EXIT_CONFIRMED : PLAYS_ON);
 }
 
