@@ -128,4 +128,12 @@ TEST_F(Home, AToolTagOpensTheFourthFieldOfABeginner) {
     EXPECT_EQ(fields(), 4u);
 }
 
+TEST_F(Home, NobodyHasWrittenToHimBeforeHeCame) {
+    const double came = now * 1000;
+    pass(3600);
+    const Value letters = call(RemoteList::MAIL_GET_DATA)["userMails"];
+    ASSERT_FALSE(letters.list().empty());
+    for (const Value& letter : letters.list()) EXPECT_GE(letter["sendTime"].asNumber(), came) << writeJson(letter);
+}
+
 }   // namespace zenka
