@@ -2,7 +2,6 @@
 //   server ASSETS DATA INSTALL UPDATES [PLAYING]
 // All are folders but the last, a file that everybody who plays keeps locked: the server ends when nobody does. Without
 // it, it ends with the program that started it.
-#include "runtime/files/file.h"
 #include "server/daytime.h"
 #include "server/localserver.h"
 
@@ -14,21 +13,16 @@
 #include <filesystem>
 #include <sys/file.h>
 #include <sys/prctl.h>
-#include <unistd.h>
 
 namespace {
 
 // As it was named: from where the server was started, it finds its files also where somebody renames what they lie in.
 std::string folder(const char* word) { return std::string(word) + "/"; }
 
-// Until the program ends. Whoever's file can't be read hears which one it is here, and not in the game that he can't come in.
-void take(const std::string& data) {
-    std::filesystem::create_directories(data);
-    const int opened = open((data + "lock").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0644);
-    if (opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) != 0) throw std::runtime_error("one runs already with " + data);
-    for (const auto& file : std::filesystem::directory_iterator(data))
-        if (access(file.path().c_str(), R_OK) != 0)
-            throw std::runtime_error("cannot read " + zenka::realPlace(file.path()));
+// Kept until the program ends.
+bool lock(const std::string& file) {
+    const int opened = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+    return opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) == 0;
 }
 
 // Whoever plays sits at this machine.
@@ -57,7 +51,8 @@ int main(int count, char** words) try {
 
     zenka::server::secondsAhead = zoneOfThisMachine();
     const std::string data = folder(words[2]);
-    take(data);
+    std::filesystem::create_directories(data);
+    if (!lock(data + "lock")) throw std::runtime_error("one runs already with " + data);
     const zenka::server::LocalServer server(
         {.assets = folder(words[1]), .data = data, .updates = folder(words[4]), .install = folder(words[3])});
     std::printf("%s\n", server.url("").c_str());

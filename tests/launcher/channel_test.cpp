@@ -50,6 +50,8 @@ TEST_F(Questions, WhoseAccountCannotBeReadHearsWhichFileItIsAndGoesOnWithItAfter
     fs::create_symlink("secrets", file);   // nobody can read it
     channel->login(false, "");
     ASSERT_TRUE(says(file));
+    ASSERT_EQ(trace.size(), 1u);
+    EXPECT_TRUE(std::exchange(trace, {})[0].ends_with("cannot read " + file));
     fs::rename(folder + "taken", file);
     ASSERT_TRUE(press("重试"));
     ASSERT_TRUE(waitFor([&] { return ear->heard == "answer answer"; }));   // the game answers by another login

@@ -39,9 +39,9 @@ std::string newTicket() {
 }   // namespace
 
 void DesktopChannel::login(bool, const std::string&) {
-    if (const std::string file = secrets().unreadable(); !file.empty())
-        return refuse("账号文件无法读取，请检查它的权限后重试：" + file);
     const std::size_t known = accounts().size() / TICKET_SIZE;
+    if (const std::string file = secrets().unreadable(); !file.empty())
+        return refuse("读不到账号文件，请检查权限后重试：" + file);
     if (!sid().empty()) report({Kind::LOGIN, SUCCESS});
     else if (known == 0) enter(newTicket());
     else ask(Kind::LOGIN, "登录", "用哪个账号登录？", {known == 1 ? "原来的账号" : "另一个账号", "新账号"});
