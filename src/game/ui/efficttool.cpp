@@ -27,7 +27,7 @@ void EffictTool::textEffict(Label* field, const std::string& text) { only()->bli
 void EffictTool::textEffict1(Label* field, const std::string& text) { only()->blink(field, text, TWICE); }
 
 void EffictTool::blink(Label* field, const std::string& text, unsigned redSteps) {
-    firstColour(field);
+    firstColour(field);   // is remembered while it is there
     field->setText(text);
     gameClock()->after(BLINK, bind(&EffictTool::onStep, field, redSteps, 1));
 }
