@@ -1,5 +1,6 @@
 // Stamina: comes back with time, and can be bought.
 #include "server/command.h"
+#include "server/common.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,9 +58,9 @@ int mostStamina(const Player& player) {
 void refillStamina(const Player& player) {
     const Value info = player.info(), state = player.state();
     const int most = mostStamina(player);
-    // The machine's clock was ahead until now. Whatever he waits for would take as much longer: fields, heroes, houses.
+    // The machine's clock was ahead until now. Whatever he waits for would take as much longer: fields, heroes, guilds.
     if (const double ahead = state["refilled"].asNumber() - player.now(); ahead > 0)
-        setBack(state, ahead, player.now());
+        for (const Value& kept : {state, Common::now().part("guilds")}) setBack(kept, ahead, player.now());
     double since = state["refilled"].asNumber();
     for (; info[money::STAMINA].asInt() < most && player.now() - since >= REFILL; since += REFILL)
         player.earn(money::STAMINA, REFILL_STAMINA);

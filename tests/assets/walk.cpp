@@ -98,13 +98,14 @@ private:
 
 // The resource folder as somebody has it who plays in local mode.
 std::string together(const fs::path& build) {
-    const fs::path folder = fs::temp_directory_path() / ("assetwalk" + std::to_string(getpid()));
+    const fs::path folder = build / "together";
+    fs::remove_all(folder);   // whoever was interrupted has left it
     for (const char* part : {"resources", "loose"})
         for (const auto& file : fs::recursive_directory_iterator(build / part)) {
             if (!file.is_regular_file()) continue;
             const fs::path place = folder / fs::relative(file.path(), build / part);
             fs::create_directories(place.parent_path());
-            fs::remove(place);
+            fs::remove(place);   // the loose one wins
             fs::create_symlink(file.path(), place);
         }
     return folder.string() + "/";
