@@ -10,7 +10,7 @@ namespace zenka::server {
 namespace {
 
 constexpr int FIELDS = 15, FIRST_FIELDS = 3, SETTLED_FIELDS = 7;   // open to a beginner, to one who comes later
-constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;   // the others come with this VIP benefit
+constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;                   // the others come with this VIP benefit
 constexpr int MINUTE = 60;
 constexpr int APART = 2;              // seconds by which the player's clock may be ahead
 constexpr int GOLD = 1, SILVER = 2;   // rewards of a seed; other numbers are items
