@@ -151,7 +151,8 @@ void NewFormationView::onEmptySlot(RightEquipCell& slot) {
     if (pieces.empty()) {   // where he can win some
         tell("背包里没有这样的行头，先去挣一件。");
         const std::string link = StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index);
-        return JumpConnection::jump(link, JumpConnection::FROM_TASK);
+        JumpConnection::jump(link, JumpConnection::FROM_TASK);
+        return;
     }
     ItemSelectWindow* const picker = open(itemPicker_);
     picker->initItemList(pieces);
