@@ -65,7 +65,7 @@ TEST_F(Shops, TheMallShowsItsGoodsAndSellsThem) {
     const double gold = user.userMenoy;
     touch({287, 272});   // of the first goods
     ASSERT_TRUE(until([&] { return user.userMenoy != gold; }));
-    EXPECT_EQ(user.userMenoy, gold - 10);
+    EXPECT_EQ(user.userMenoy, gold - 30);
     tap("returnButton");
     wait(1);
     PopupManager::getInstance()->showTopPanel<MallView>({.urgent = true});
