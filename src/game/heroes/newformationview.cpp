@@ -158,7 +158,8 @@ void NewFormationView::onEmptySlot(RightEquipCell& slot) {
             return tell(HtmlText::plain((*lender)->heroVO->hero_name()) + "把它穿回家了，点「一键穿戴」就换过来。");
         tell("背包里没有这样的行头，先去挣一件。");   // where he can win some
         const std::string link = StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index);
-        return JumpConnection::jump(link, JumpConnection::FROM_TASK);
+        JumpConnection::jump(link, JumpConnection::FROM_TASK);
+        return;
     }
     ItemSelectWindow* const picker = open(itemPicker_);
     picker->initItemList(pieces);
