@@ -37,12 +37,13 @@ Value addPhysicalStrength(Player& player, const Value& asked) {
 
 const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 
-// Moments are the only numbers that lie near the clock. A map's go back with it; lists hold maps.
+// Moments to come go back with the clock. They are the only numbers that lie a little ahead of it. Lists hold maps.
 void setBack(const Value& kept, double seconds, double now) {
     constexpr double YEAR = 365 * 24 * 3600;
     for (const auto& [name, value] : kept.map())
         if (value.kind() != Value::NUMBER) setBack(value, seconds, now);
-        else if (std::abs(value.asNumber() - now) < seconds + YEAR) kept.set(name, value.asNumber() - seconds);
+        else if (value.asNumber() > now && value.asNumber() < now + seconds + YEAR)
+            kept.set(name, value.asNumber() - seconds);
     for (const Value& each : kept.list()) setBack(each, seconds, now);
 }
 

@@ -78,6 +78,12 @@ TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
 // As when the game is started before the machine has asked what time it is.
 TEST_F(Home, AClockThatWasAheadHoldsNothingBackForLongerThanStaminaTakes) {
     constexpr int REFILL = 1800;
+    const auto firstDay = [&] {
+        double born = 0;
+        local->player([&](Player& player) { born = player.state()["born"].asNumber(); });
+        return born;
+    };
+    const double born = firstDay();
     for (const double ahead : {8 * 3600, 1000 * 24 * 3600}) {
         pass(ahead);
         const Value time = call(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", 1050001}})["lastTime"];
@@ -88,6 +94,7 @@ TEST_F(Home, AClockThatWasAheadHoldsNothingBackForLongerThanStaminaTakes) {
         pass(time.asNumber() + REFILL);
         EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), 0);
         EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), 0);
+        EXPECT_EQ(firstDay(), born) << "what begins with it would be over";
     }
 }
 
