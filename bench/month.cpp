@@ -19,7 +19,7 @@ namespace {
 constexpr Habits PLAYERS[] = {
     // his heroes stand anywhere, and he remembers his skills when it is nearly too late
     {"careless", {.spare = 12, .casts = 1, .aims = battle::Aiming::LATE}, 1.5, 4, false},
-    {"fair", {.spare = 2, .casts = 3, .aims = battle::Aiming::AT_PACKS}, 2, 8, true},
+    {"fair", {.spare = 2, .casts = 3, .aims = battle::Aiming::TAUGHT}, 2, 8, true},
     // each hero stands where he sees most of the road, and no skill waits
     {"good", {.spare = 0, .casts = 9, .aims = battle::Aiming::AT_MOST}, 2.5, 8, true},
 };

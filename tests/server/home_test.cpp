@@ -75,6 +75,22 @@ TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
     EXPECT_EQ(gold(), before + 3 * each);
 }
 
+// As when the game is started before the machine has asked what time it is.
+TEST_F(Home, AClockThatWasAheadHoldsNothingBackForLongerThanStaminaTakes) {
+    constexpr int REFILL = 1800;
+    for (const double ahead : {8 * 3600, 1000 * 24 * 3600}) {
+        pass(ahead);
+        const Value time = call(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", 1050001}})["lastTime"];
+        local->player([](Player& player) { player.pay(server::money::STAMINA, 100); });
+        pass(-ahead);
+        restart();
+        EXPECT_LE(reply["UserInfo"]["surplusSecond"].asInt(), REFILL);
+        pass(time.asNumber() + REFILL);
+        EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), 0);
+        EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), 0);
+    }
+}
+
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     constexpr int RADISH = 1050001;
     const int before = gold();

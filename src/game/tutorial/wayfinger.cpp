@@ -102,7 +102,7 @@ WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
 
 void WayFinger::look() {
     const TaskVo* const now = task();
-    if (!now || !program()->loop->game->running || program()->loop->input->touchesLocked()) return pointAt(nullptr);
+    if (!now || !program()->loop->game->running() || program()->loop->input->touchesLocked()) return pointAt(nullptr);
     if (dragOntoField()) return;
     const Display* const opensBar = tappable(Core::stage(), "btn_build1");
     if (opensBar && exists(Core::stage(), "touxiangKuang")) return pointAt(opensBar);   // a hero waits in it
@@ -110,8 +110,7 @@ void WayFinger::look() {
         if (name.empty()) continue;
         if (const Display* const thing = tappable(Core::stage(), name)) return pointAt(thing);
         if (!name.starts_with("newBtn_")) continue;
-        const Display* const unfolds = tappable(Core::stage(), "closeBtn");
-        if (unfolds && unfolds->rotation() != 0) return pointAt(unfolds);   // the town's bars are folded away
+        if (const Display* const unfolds = tappable(Core::stage(), "openBtn")) return pointAt(unfolds);
     }
     pointAt(nullptr);
     if (now->target_type == TaskType::USE_ITEM_TASK && now->ifCanComplete) pointBeside();

@@ -205,8 +205,8 @@ TEST_F(FirstHour, TheHandLeadsBackFromSideWays) {
     tap("returnButton");
     wait(1);
     tap("closeBtn");
-    EXPECT_TRUE(handPointsAt("closeBtn"));
-    tap("closeBtn");
+    EXPECT_TRUE(handPointsAt("openBtn")) << "the town's bars are folded away";
+    tap("openBtn");
     EXPECT_TRUE(handPointsAt("newBtn_btnTask"));
 
     mayDiffer = {"piece"};
