@@ -16,8 +16,6 @@
 
 namespace zenka::server {
 
-constexpr int ALWAYS_WINS = -1;   // in place of the casts: no battle is fought
-
 struct Habits {
     const char* name;
     battle::Hand hand;
@@ -457,15 +455,8 @@ private:
 
     // ---- Battles
 
-    // Who always wins comes when a stage's level has nearly been reached, not when it lets him in.
-    bool isDue(int map) const {
-        constexpr int EARLY = 2;   // levels after it does
-        const Value& needed = row("s_battle_huntresource", {{"id", map}})["need_level"];
-        return habits_.hand.casts != ALWAYS_WINS || level() >= needed.asInt() + EARLY;
-    }
-
     bool goOn() {
-        return (isDue(stage() + 1) && battle(CAMPAIGN, stage() + 1, habits_.tries)) || (isOpen(NIGHT) && night()) ||
+        return battle(CAMPAIGN, stage() + 1, habits_.tries) || (isOpen(NIGHT) && night()) ||
                heroStage(&Somebody::isNext);
     }
 
@@ -500,7 +491,6 @@ private:
         return own == strengths.end() ? 1 : own->second;
     }
     int fight(std::optional<battle::Fight>& field, int map, const Value& entered, int wave) {
-        if (habits_.hand.casts == ALWAYS_WINS) return now += 60, map != DAWN_MAP || wave < level() ? 5 : 0;
         if (!field) field.emplace(map, state, habits_.hand, entered);
         const battle::Outcome outcome = field->fight(wave, static_cast<unsigned>(dice()()), strengthOf(map, wave));
         now += outcome.seconds + 15;
