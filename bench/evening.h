@@ -16,8 +16,6 @@
 
 namespace zenka::server {
 
-constexpr int ALWAYS_WINS = -1;   // in place of the casts: no battle is fought
-
 struct Habits {
     const char* name;
     battle::Hand hand;
@@ -106,7 +104,8 @@ public:
             while (wouldFill(fullestBag + 1)) ++fullestBag;
             if (goOn()) claim();
             else if (!std::exchange(hasRun, true)) run();
-            else if (!sweep()) now += 300;   // he waits for boxes and for the arena
+            else if (!(lacksStones() && sweep()) && !heroStage(&Somebody::isOfUse) && !sweep())
+                now += 300;   // he waits for boxes and for the arena
         }
         claim();
     }
@@ -134,14 +133,22 @@ public:
         return all;
     }
 
-    std::function<void(int map)> meets;   // before his first try of an evening
-    int fullestBag = 0;                   // cells, when he went to fight
+    std::function<void(int map)> meets;                // before his first try of an evening
+    int fullestBag = 0;                                // cells, when he went to fight
+    std::map<int, int> lost;                           // fights, by stage
+    std::map<std::pair<int, int>, double> strengths;   // of monsters, by map and wave, beside what the tables say
 
 private:
     static constexpr int MAIN_TASK = 1, EQUIPMENT = 1, GEM = 2, BODY = 5;   // pieces of a hero that gold improves
     static constexpr int DUST = 1030020, SOUL = 1120122, DAWN_MAP = 2001;
     static constexpr int PILLS[] = {1900002, 1900001, 1900000};
 
+    static const Value& item(const Value& itemId) {   // asked for so often that it is kept
+        static std::map<int, const Value*> known;
+        const Value*& found = known[itemId.asInt()];
+        if (!found) found = &server::item(itemId);
+        return *found;
+    }
     bool isOpen(int feature) const {
         const Value& known = row("openList", {{"id", feature}});
         const Value done = state["tasks"]["finished"], task = known["taskId"];
@@ -221,11 +228,8 @@ private:
             });
             break;
         case GEMS_SET:
-            for (const Value& piece : bag.list()) {
-                std::istringstream holes(piece["ps"]["1002"].asText());
-                for (std::string hole; std::getline(holes, hole, ';');)
-                    own += item(numbers(hole).at(1))["item_level"].asInt() >= target;
-            }
+            for (const Value& piece : bag.list())
+                for (const auto& [hole, gem] : gemsIn(piece)) own += item(gem)["item_level"] == target;
             break;
         default: return true;
         }
@@ -240,6 +244,14 @@ private:
         });
     }
 
+    std::set<int> askedGems() const {   // their levels
+        std::set<int> levels;
+        const Value open = state["tasks"]["open"];
+        for (const auto& [id, done] : open.map())
+            if (const Value& task = row("s_task", {{"task_id", id}}); task["target_type"] == GEMS_SET)
+                levels.insert(task["target"].asInt());
+        return levels;
+    }
     int askedRank() const {   // by the main task
         const Value& task = row("s_task", {{"task_id", mainTask()}});
         return task["target_type"] == RANK ? task["target"].asInt() / 10 : 0;
@@ -300,7 +312,6 @@ private:
                         {{"userHeroId", hero["id"]}, {"soulLevel", hero["soulLevel"].asInt() + 1}});
             can("build!upgradeBuilding", {{"type", 1}});
         }
-        sellOld();
     }
 
     static int gradeOf(const Value& hero) { return row("s_hero", {{"hero_id", hero["heroId"]}})["type"].asInt(); }
@@ -381,16 +392,45 @@ private:
         return all;
     }
 
+    static std::map<int, int> gemsIn(const Value& piece) {   // by hole
+        std::map<int, int> gems;
+        std::istringstream holes(piece["ps"]["1002"].asText());
+        for (std::string hole; std::getline(holes, hole, ';');) gems[numbers(hole).at(0)] = numbers(hole).at(1);
+        return gems;
+    }
+
     void setGems() {
+        const std::set<int> asked = askedGems();
         for (int round = 0; round < 2; ++round) {   // what is left makes better ones
             for (const Value& piece : worn())
                 can("mania!onekeyInstallGemstone", {{"ePackageId", piece["userPackageId"]}});
             const Value bag = state["UserPackageItemList"];
             for (const Value& gem : bag.list())
                 if (const int three = gem["itemCount"].asInt() / 3 * 3;
-                    gem["itemType"] == GEM && three > 0 && !isAskedFor(gem["itemId"].asInt()))
+                    gem["itemType"] == GEM && three > 0 && !isAskedFor(gem["itemId"].asInt()) &&
+                    !asked.contains(item(gem["itemId"])["item_level"].asInt()))
                     can("mania!packGemstoneSynthesis", {{"itemID", gem["itemId"]}, {"useCount", three}});
         }
+        if (!asked.empty()) showGems(*asked.begin());
+    }
+
+    // A task counts gems of its own level only. They take the places of others until it is done.
+    void showGems(int level) {
+        const Value bag = state["UserPackageItemList"];
+        for (const Value& gem : bag.list())
+            if (gem["itemType"] == GEM && item(gem["itemId"])["item_level"] == level)
+                for (const Value& piece : worn())
+                    for (const Value& hole : rows("s_open_gemstone_hole").list()) {
+                        const auto set = gemsIn(piece);
+                        const auto now = set.find(hole["hole_num"].asInt());
+                        if (hole["hole_type"] != item(gem["itemId"])["attribute_type"] || now == set.end() ||
+                            item(now->second)["item_level"] == level)
+                            continue;
+                        const Value asked{{"ePackageId", piece["userPackageId"]},
+                                          {"gPackageId", gem["userPackageId"]},
+                                          {"holeNum", hole["hole_num"]}};
+                        can("mania!uninstallGemstone", asked), can("mania!installGemstone", asked);
+                    }
     }
 
     // The lowest piece first, as long as anything can be improved.
@@ -407,41 +447,17 @@ private:
         }
     }
 
-    void train() {
-        const Value asked{{"userBuildingId", 9}, {"omoney", 0}};
-        for (const Value& hero : lineUp()) {
-            asked.set("userHeroId", hero["id"]);
-            again("starlight!trainHeroProperty", asked);
-            if (gold() > 20'000 + 3000 * level()) again("starlight!trainHeroPropertyByGold", asked, 3);
-        }
-    }
-
-    // What is worse than all that is worn in its place.
-    void sellOld() {
-        std::map<int, int> lowest;
-        for (const Value& piece : worn()) {
-            const int slot = item(piece["itemId"])["equipment_type"].asInt();
-            lowest[slot] = std::min(lowest.contains(slot) ? lowest[slot] : 100, stepOf(piece));
-        }
-        const Value bag = state["UserPackageItemList"];
-        for (const Value& piece : bag.list())
-            if (piece["itemType"] == EQUIPMENT && piece["userHeroId"] == -1 &&
-                stepOf(piece) < lowest[item(piece["itemId"])["equipment_type"].asInt()])
-                can("userPackage!saleItem", {{"itemInfo", piece["userPackageId"].asText() + ",1"}});
+    void train() {   // for gold: stones are for VIPs
+        for (const Value& hero : lineUp())
+            if (gold() > 20'000 + 3000 * level())
+                again("starlight!trainHeroPropertyByGold", {{"userBuildingId", 9}, {"userHeroId", hero["id"]}}, 3);
     }
 
     // ---- Battles
 
-    // Who always wins comes when a stage's level has nearly been reached, not when it lets him in.
-    bool isDue(int map) const {
-        constexpr int EARLY = 2;   // levels after it does
-        const Value& needed = row("s_battle_huntresource", {{"id", map}})["need_level"];
-        return habits_.hand.casts != ALWAYS_WINS || level() >= needed.asInt() + EARLY;
-    }
-
     bool goOn() {
-        return (isDue(stage() + 1) && battle(CAMPAIGN, stage() + 1, habits_.tries)) || (isOpen(NIGHT) && night()) ||
-               (isOpen(HERO_STAGES) && heroStage());
+        return battle(CAMPAIGN, stage() + 1, habits_.tries) || (isOpen(NIGHT) && night()) ||
+               heroStage(&Somebody::isNext);
     }
 
     // Until it is won, or until he has lost it too often this evening.
@@ -453,7 +469,7 @@ private:
             if (entered["f"].has()) return false;
             if (meets && kind == CAMPAIGN) meets(map);
             const Value& wave = entered["waveId"];
-            const int left = fight(field, map, wave.asInt());
+            const int left = fight(field, map, entered, wave.asInt());
             if (left > 0) {
                 tried_[map] = 0;
                 return can("battle!endBattle", {{"pveType", kind},
@@ -465,14 +481,18 @@ private:
                                                 {"hpNow", left}});
             }
             ++tried_[map];
+            if (kind == CAMPAIGN) ++lost[map];
         }
         return false;
     }
 
-    int fight(std::optional<battle::Fight>& field, int map, int wave) {
-        if (habits_.hand.casts == ALWAYS_WINS) return now += 60, map != DAWN_MAP || wave < level() ? 5 : 0;
-        if (!field) field.emplace(map, state, habits_.hand);
-        const battle::Outcome outcome = field->fight(wave, static_cast<unsigned>(dice()()));
+    double strengthOf(int map, int wave) const {
+        const auto own = strengths.find({map, wave});
+        return own == strengths.end() ? 1 : own->second;
+    }
+    int fight(std::optional<battle::Fight>& field, int map, const Value& entered, int wave) {
+        if (!field) field.emplace(map, state, habits_.hand, entered);
+        const battle::Outcome outcome = field->fight(wave, static_cast<unsigned>(dice()()), strengthOf(map, wave));
         now += outcome.seconds + 15;
         return outcome.left;
     }
@@ -486,13 +506,36 @@ private:
         return swept;
     }
 
-    bool heroStage() {
+    // The last one that is worth it, by its crystals, or the next one on the way there. Only VIPs may sweep them.
+    bool heroStage(bool (Somebody::*isWorth)(int crystal) const) {
+        if (!isOpen(HERO_STAGES)) return false;
         ask("battle!openSoulBattleDlg");
         const int next = state["heroStages"]["frontier"].asInt();
-        if (battle(HERO_STAGE, next, 2)) return true;
-        for (int map = next - 1; map > 30'000; --map)
-            if (can("battle!againBattle", {{"pveType", +HERO_STAGE}, {"pointId", map}})) return true;
+        for (int map = next; map > 30'000; --map)
+            for (const Value& stage : rows("s_soulbattle_reward").list())
+                if (const int there = stage["point_id"].asInt(); there == map || (map == next && there > map))
+                    if ((this->*isWorth)(stage["reward_items"].asInt()) && battle(HERO_STAGE, map, 2)) return true;
         return false;
+    }
+    bool isNext(int crystal) const { return row("s_task", {{"task_id", mainTask()}})["target"] == crystal; }
+    bool isOfUse(int crystal) const {   // as long as its hero lacks a star
+        constexpr int MOST_STARS = 5;
+        const Value heroes = state["HeroList"];
+        return std::ranges::none_of(heroes.list(), [=](const Value& hero) {
+            const Value& known = row("s_recruit_hero", {{"hero_id", firstForm(hero["heroId"])}});
+            return known["soul_id"] == crystal && hero["starLevel"] == MOST_STARS;
+        });
+    }
+
+    // For the next rank of what is worn
+    bool lacksStones() const {
+        std::map<int, int> needed;
+        for (const Value& piece : worn()) {
+            const Value& now = item(piece["itemId"]);
+            needed[now["upstage_item"].asInt()] += now["upstage_item_count"].asInt();
+        }
+        return std::ranges::any_of(
+            needed, [&](const auto& stone) { return stone.first != 0 && count(stone.first) < stone.second; });
     }
 
     // The boss who leaves most of what his equipment needs next.
@@ -520,7 +563,8 @@ private:
         const Value told{{"pveType", +CAMPAIGN}, {"battleType", 0}, {"pointInstanceId", entered["pointInstanceId"]},
                          {"pointId", DAWN_MAP},  {"success", 1},    {"resultType", 1},
                          {"hpNow", 1},           {"count", 20}};
-        for (int wave = entered["waveId"].asInt(); !entered["f"].has() && fight(field, DAWN_MAP, wave) > 0; ++wave)
+        for (int wave = entered["waveId"].asInt(); !entered["f"].has() && fight(field, DAWN_MAP, entered, wave) > 0;
+             ++wave)
             told.set("waveId", wave), ask("endless!endWave", told);
         ask("endless!endBattle", told);
     }

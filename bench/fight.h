@@ -72,10 +72,11 @@ inline const pugi::xml_document& plainArt() {
 
 class Fight : public Field {
 public:
-    // player: what the server knows of him; it is only read
-    Fight(int map, const Value& player, const Hand& hand)
+    // player: what the server knows of him; it is only read. entered: what it has said when he came
+    Fight(int map, const Value& player, const Hand& hand, const Value& entered = {{"waveId", 1}})
         : Field({joinHud, joinTowers, joinSkills, [](Wiring& battle) { battle.context->map<IRemote, Referee>(); }}),
           hand_(hand), altar_(player["altar"]["reached"].asInt()) {
+        welcome = entered;
         loadArt();
         becomePlayer(player);
         enter(map);
@@ -87,6 +88,7 @@ public:
 
     // Each wave begins anew, whatever became of the last one. strength: of the monsters, beside what their table says
     Outcome fight(int wave, unsigned seed, double strength = 1) {
+        while (model<UserDataModel>().phase() != Phase::BUILDING) picture();   // towards the dawn each wave is loaded
         const int map = session().levelId();
         const auto waves = BattleMapConfigData::getBattleMapConfigDataByConfigId(map)->waveDataConfigName;
         WaveUnitConfigData::importCSVString(map, *readFile(ASSETS "/waves/" + waves + ".csv"));   // as they are now
@@ -118,29 +120,36 @@ private:
     static constexpr double PACK_SIZE = 90, LATE = 0.75;   // pixels around the first one; share of its way
     static constexpr int PACK = 3;
 
+    static constexpr int DAWN_MAP = 2001;
+
     static inline int left;   // of the base, after the last wave
+    static inline Value welcome;
 
     // Nobody stands on the field yet, and whatever happens there counts.
     class Referee : public Model, public IRemote {
     public:
         void load(std::string_view call, Value told, Callback<const Value&> answer, const CallOptions&) override {
-            if (call == RemoteList::BATTLEFIELD_RESULT) left = told["hpNow"].asInt();
-            answer({{"s", 0}, {"waveId", 1}, {"surplusEnergy", 10'000}, {"money", 0}});
+            const bool begins =
+                call == RemoteList::BATTLEFIELD_GETDATA || call == RemoteList::ENDLESSBATTLEFIELD_GETDATA;
+            if (told["hpNow"].has()) left = told["hpNow"].asInt();
+            answer(begins ? welcome : Value{{"s", 0}, {"money", 0}});
         }
     };
     class Altar : public ITotemBonus {
     public:
         explicit Altar(int reached) : reached_(reached) {}
         double getTotemVoAttribute(int, const std::string& attribute) const override {
-            double sum = 0;
-            for (const Value& step : server::rows("s_starupgrade").list())
-                if (step["starupgrade_id"].asInt() <= reached_) sum += step[attribute].asNumber();
-            return sum;
+            const auto [sum, isNew] = sums_.try_emplace(attribute);   // each hit of a big skill asks for all of them
+            if (isNew)
+                for (const Value& step : server::rows("s_starupgrade").list())
+                    if (step["starupgrade_id"].asInt() <= reached_) sum->second += step[attribute].asNumber();
+            return sum->second;
         }
         int reached(int) const override { return reached_; }
 
     private:
         const int reached_;
+        mutable std::map<std::string, double> sums_;
     };
 
     void TestBody() override {}
@@ -168,6 +177,7 @@ private:
     void enter(int map) {
         const auto battle = make<BattleDataVo>();
         battle->mapId = map;
+        battle->isEndless = map == DAWN_MAP;
         for (const auto& hero : context->get<HeroModel>()->starArr())
             if (hero->fieldNum > 0) battle->heroAry.push_back(hero);
         const auto session = model<UserDataModel>().creatUserDataVoByCreatObj(*battle);
@@ -243,7 +253,9 @@ private:
             const Aim how = aimOf(skill->skill_id);
             const auto* const level = skill->getCurrentSkillLevelInfo();
             auto& [casts, ready] = skills_[skill->skill_id];
-            if (how == Aim::NONE || how == Aim::PAINTED || !level || casts == hand_.casts || frame < ready) continue;
+            if (how == Aim::NONE || how == Aim::PAINTED || !level || !skill->enabled || casts == hand_.casts ||
+                frame < ready)
+                continue;
             const auto target = make<BigEffectTargetVO>();
             target->bigeffectVO = skill;
             target->targetPoint = aim;

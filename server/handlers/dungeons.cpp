@@ -49,6 +49,7 @@ Value resetPoint(Player& player, const Value& asked) {
 
 constexpr int FIRST_HERO_STAGE = 30001, FREE = 3, STARS = 3, MORE = 67;   // the price list of more attempts
 constexpr int HERO_INVITATION = 1120153;
+constexpr int BUYS = 49, SWEEPS = 50;   // VIP benefits
 
 const Value& heroStage(const Value& stage) {
     const Value& known = row("s_soulbattle_reward", {{"point_id", stage}});
@@ -102,6 +103,7 @@ Value openSoulBattleDlg(Player& player, const Value&) {
 
 // Each costs as many invitations as the list says for those that were bought already.
 Value buyBattleNum(Player& player, const Value& asked) {
+    check(vipBenefit(BUYS, player.vip()) > 0, VIP_TOO_LOW);
     const int stage = heroStage(asked["pointId"])["point_id"].asInt(), bought = stateOf(player, stage).bought;
     const Value& prices = row("s_pay", {{"pay_id", MORE}});
     const auto upTo = numbers(prices["operate_nums"]), times = numbers(prices["consume_counts"]);
@@ -177,6 +179,7 @@ void winHeroStage(const Player& player, int stage, const Value& reply) {
 // All attempts that are left today, as far as the stamina lasts.
 Value sweepHeroStage(const Player& player, const Value& asked) {
     const int stage = heroStage(asked["pointId"])["point_id"].asInt();
+    check(vipBenefit(SWEEPS, player.vip()) > 0, VIP_TOO_LOW);
     check(stage < frontier(player), CONDITION);
     check(attemptsLeft(stateOf(player, stage)) > 0, DAY_LIMIT);
     check(player.info()[money::STAMINA].asInt() >= staminaOf(HERO_STAGE), TOO_LITTLE_STAMINA);

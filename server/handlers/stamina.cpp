@@ -3,7 +3,6 @@
 #include "server/common.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cmath>
 
 namespace zenka::server {
@@ -78,9 +77,6 @@ void refillStamina(const Player& player) {
 
 void tellStanding(const Player& player, const Value& reply) {
     reply.set("nowTime", player.now() * 1000);
-    // What came after what: its clock may be set back.
-    reply.set("order", std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count());
-    reply.set("goldLeft", player.info()[money::GOLD]);
     reply.set("staminaLeft", player.info()[money::STAMINA]);
     reply.set("staminaSince", player.state()["refilled"].asNumber() * 1000);
 }

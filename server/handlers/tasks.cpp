@@ -53,6 +53,18 @@ const AtLogin finished{[](Player& player, const Value& reply) {
     reply.set("everydayTask", states);
 }};
 
+// Weapons could once be sold, and only tasks bring new ones: the second one wants all three worn.
+const AtLogin soldWeapons{[](Player& player, const Value& reply) {
+    constexpr int WEAPONS = 3, WEAPON = 2110100, EQUIPMENT = 1;
+    const Value open = tasks(player)["open"], bag = player.bag();
+    if (!open.find("1002")) return;
+    const auto owned = std::ranges::count_if(bag.list(), [](const Value& row) { return row["itemType"] == EQUIPMENT; });
+    for (auto missing = WEAPONS - owned; missing > 0; --missing) {
+        player.give(WEAPON);
+        reply["UserPackageItemList"].add(readJson(writeJson(bag.list().back())));
+    }
+}};
+
 // Using a thing has many commands: it is seen by what is left of it.
 int timesUsed(const Player& player, const Value& item) {
     const Value held = player.part("tasks")["held"];

@@ -12,7 +12,7 @@ namespace {
 
 // ---- The starlight pool
 
-constexpr int POOL = 9, STONE = 1120056;
+constexpr int POOL = 9, STONE = 1120056, WITH_STONES = 43;   // the last: a VIP benefit
 constexpr int CRITICAL_PERCENT = 10;
 constexpr std::array ATTRIBUTES{"strength", "agile", "wisdom", "brave", "physique"};
 
@@ -65,6 +65,7 @@ Value trainHeroPropertyByGold(Player& player, const Value& asked) {
 
 Value trainHeroProperty(Player& player, const Value& asked) {
     check(asked["userBuildingId"] == POOL, GONE);
+    check(vipBenefit(WITH_STONES, player.vip()) > 0, VIP_TOO_LOW);
     const Value hero = player.hero(asked["userHeroId"]), reply = Value::Map();
     const auto points = pointsOf(hero);
     const int stones = priceOf(sum(points))["consume_prop_count"].asInt();

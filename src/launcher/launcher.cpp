@@ -31,8 +31,8 @@ using namespace zenka;
 
 namespace {
 
-constexpr double PATIENCE = 120;   // seconds, for a start without a player
-constexpr double REST = 1;         // without any answer to wait for: then it has arrived
+constexpr double PATIENCE = 30;   // seconds, for each step of a start without a player
+constexpr double REST = 1;        // without any answer to wait for: then it has arrived
 
 // The topmost thing of this name that a finger would meet.
 Display* find(Display* under, std::string_view name) {
@@ -43,15 +43,19 @@ Display* find(Display* under, std::string_view name) {
     return under->name == name ? under : nullptr;
 }
 
-// Where a finger would meet the thing. None while something covers it, or the game takes no touches.
+// Where a finger would meet the thing: in its middle, or beside what lies there. None while something covers it all,
+// while it is off the screen, or while the game takes no touches.
 std::optional<Point> reachable(const MainLoop& loop, std::string_view name) {
     for (Stage* stage : {loop.overlay.get(), loop.game.get()}) {
         Display* const thing = find(stage, name);
         if (!thing || (stage == loop.game && loop.input->touchesLocked())) continue;
         const Rect place = thing->bounds(thing);
-        const Point middle = thing->toWindow({place.x + place.width / 2, place.y + place.height / 2});
-        const Display* const met = stage->under(stage->fromWindow(middle));
-        if (met && met->isWithin(thing)) return middle;
+        const Rect screen{0, 0, static_cast<float>(stage->pixelWidth), static_cast<float>(stage->pixelHeight)};
+        for (const float across : {0.5f, 0.02f}) {
+            const Point spot = thing->pointIn(stage, {place.x + place.width * across, place.y + place.height / 2});
+            const Display* const met = screen.contains(spot) ? stage->under(spot) : nullptr;
+            if (met && met->isWithin(thing)) return stage->toWindow(spot);
+        }
     }
     return std::nullopt;
 }
@@ -88,8 +92,9 @@ void playAlone(const Program& program, double began, const launcher::Main& root,
                const std::function<bool()>& turn) {
     MainLoop& loop = *program.loop;
     const auto until = [&](const auto& reached) {
+        const double since = loop.times->steady();
         while (!reached())
-            if (!turn() || loop.times->steady() - began > PATIENCE) return false;
+            if (!turn() || loop.times->steady() - since > PATIENCE) return false;
         return true;
     };
     const bool started = until([&] { return root.game() != nullptr; });

@@ -4,6 +4,7 @@
 #include "runtime/device/settings.h"
 #include "tests/launcher/installation.h"
 
+#include <csignal>
 #include <sys/wait.h>
 
 namespace zenka::launcher {
@@ -76,18 +77,18 @@ TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     channel->pay({.amount = 6});
     channel->exit();
     ASSERT_TRUE(says("要离开游戏吗？"));
-    EXPECT_FALSE(player->loop->game->running);
+    EXPECT_FALSE(player->loop->game->running());
     ASSERT_TRUE(press("再玩一会儿"));
-    EXPECT_TRUE(player->loop->game->running);
+    EXPECT_TRUE(player->loop->game->running());
     EXPECT_TRUE(says("支付 6 元？")) << "it has waited below";
 }
 
-TEST_F(Questions, APaymentThatDoesNotGetThroughIsTold) {
+TEST_F(Questions, APaymentWhoseAnswerIsLostMayHaveGoneThrough) {
     server.serve("/pay", "", {Fault::CLOSES, Fault::CLOSES});
     changeSetting("paymentServer", server.url("/pay"));
     channel->pay({.amount = 6});
     ASSERT_TRUE(press("支付"));
-    ASSERT_TRUE(says("支付没有成功"));
+    ASSERT_TRUE(says("没有等到答复"));
     ASSERT_TRUE(press("确定"));
     channel->pay({.amount = 6});
     EXPECT_TRUE(says("支付 6 元？")) << "he may try again";

@@ -136,7 +136,10 @@ TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {
 
 TEST_F(Battles, TheLastHeroStageCanBeSweptOnceItWasWon) {
     constexpr int LAST = 30024, HERO_STAGE = 4;
-    local->player([](Player& player) { player.part("heroStages").set("frontier", LAST); });
+    local->player([](Player& player) {
+        player.part("heroStages").set("frontier", LAST);
+        player.info().set("vipName", "VIP2");
+    });
     const Value sweep{{"pveType", HERO_STAGE}, {"battleType", 0}, {"pointId", LAST}};
     EXPECT_EQ(call(RemoteList::HERO_SAODANG, sweep)["f"].asInt(), server::CONDITION);
     enterStage(LAST, HERO_STAGE);

@@ -130,4 +130,32 @@ TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     EXPECT_EQ(field(1)["plantStatus"], 0);
 }
 
+TEST_F(Home, AToolTagOpensTheFourthFieldOfABeginner) {
+    constexpr int TOOL_TAG = 1120050, FOURTH = 4;
+    const auto fields = [&] { return reply["plantInfo"]["plant"].list().size(); };
+    EXPECT_EQ(fields(), 7u);
+    local->setSettled(false);
+    reply = enter("beginner");
+    EXPECT_EQ(fields(), 3u);
+    const auto growTo = [&](int level) {
+        local->player([=](Player& player) { player.info().set("expLevel", level); });
+    };
+    local->player([](Player& player) { player.give(TOOL_TAG); });
+    growTo(5);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_OPENFIELD, {{"earthId", FOURTH}}), server::LEVEL_TOO_LOW);
+    growTo(6);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_OPENFIELD, {{"earthId", FOURTH}}), 0);
+    local->player([](Player& player) { EXPECT_EQ(player.count(TOOL_TAG), 0); });
+    reply = enter("beginner");
+    EXPECT_EQ(fields(), 4u);
+}
+
+TEST_F(Home, NobodyHasWrittenToHimBeforeHeCame) {
+    const double came = now * 1000;
+    pass(3600);
+    const Value letters = call(RemoteList::MAIL_GET_DATA)["userMails"];
+    ASSERT_FALSE(letters.list().empty());
+    for (const Value& letter : letters.list()) EXPECT_GE(letter["sendTime"].asNumber(), came) << writeJson(letter);
+}
+
 }   // namespace zenka

@@ -81,15 +81,15 @@ void DesktopChannel::pay(const Payment& payment) {
 // Whatever else is being asked waits below, and so does a fight.
 void DesktopChannel::exit() {
     if (leaving_) return;
-    played_ = std::exchange(program()->loop->game->running, false);
     leaving_ = make<DeviceDialog>("离开", "要离开游戏吗？", std::vector<std::string>{"离开", "再玩一会儿"});
     listen(leaving_, DeviceDialog::ANSWER, &DesktopChannel::onLeave);
+    program()->loop->game->stop(leaving_);
     program()->loop->overlay->addChild(leaving_);
 }
 
 void DesktopChannel::onLeave(int button) {
+    program()->loop->game->goOn(leaving_);
     leaving_ = nullptr;
-    if (played_) program()->loop->game->running = true;
     tell(Kind::EXIT, button == 0 ? EXIT_CONFIRMED : PLAYS_ON);
 }
 
@@ -116,10 +116,11 @@ void DesktopChannel::onAnswer(int button) {
 }
 
 void DesktopChannel::onPaid(HttpReply& reply) {
-    const bool paid = reply.error.empty();
+    const bool paid = reply.error.empty(), refused = reply.status >= 400;   // or else the answer may have been lost
     if (!paid)
-        program()->loop->overlay->addChild(
-            make<DeviceDialog>("支付", "支付没有成功，请检查网络后再试", std::vector<std::string>{"确定"}));
+        program()->loop->overlay->addChild(make<DeviceDialog>(
+            "支付", refused ? "支付没有成功，请检查网络后再试" : "没有等到答复，请先看看元宝有没有到账",
+            std::vector<std::string>{"确定"}));
     tell(Kind::PAY, paid ? SUCCESS : FAILED);
 }
 

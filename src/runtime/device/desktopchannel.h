@@ -37,7 +37,6 @@ private:
 
     Kind asked_ = Kind::LOGIN;
     Ref<DeviceDialog> dialog_, leaving_;
-    bool played_ = false;   // before he was asked whether to leave
     Payment payment_;
     Ref<Fetch> paying_;
 };
