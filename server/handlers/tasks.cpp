@@ -167,6 +167,11 @@ bool isDone(const Player& player, const Value& task) {
     return !isCounted || progressOf(player, task) >= task["target_num"].asInt();
 }
 
+// For the star of the player himself tasks name her crystals: he gets his.
+std::string ownOf(const Player& player, const std::string& item) {
+    return item == "1131003" ? "113" + player.info()["userAvatarImageUrl"].asText() : item;
+}
+
 Value finishTask(Player& player, const Value& asked) {
     const Value all = tasks(player), open = all["open"];
     const std::string id = asked["taskId"].asText();
@@ -201,7 +206,7 @@ Value finishTask(Player& player, const Value& asked) {
         const Value things = text.empty() ? Value(Value::Map()) : readJson(text);
         for (const auto& [item, count] : things.map())
             for (int i = 0; i < (column[0] == 'e' ? count.asInt() * factor : 1); ++i)
-                given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt() * factor));
+                given.push_back(player.give(ownOf(player, item), column[0] == 'e' ? 1 : count.asInt() * factor));
     }
     reply.set("addPackageItemList", given);
     const Value progress = Value::Map();

@@ -179,6 +179,22 @@ TEST_F(Commands, WhatIsDoneCountsForTheTasksThatAskForIt) {
     EXPECT_FALSE(call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1011}})["f"].has());
 }
 
+TEST_F(Commands, TheEndOfARegionBringsThePlayersOwnStar) {
+    enter();
+    call(RemoteList::SYS_TASKINFO_MSG);
+    for (const char* lead : {"1001", "1003"}) {
+        int before = 0;
+        const std::string crystals = std::string("113") + lead;
+        local->player([&](Player& player) {
+            player.info().set("userAvatarImageUrl", lead);
+            player.part("tasks")["open"].set("1029", 0);
+            before = player.count(crystals);
+        });
+        EXPECT_FALSE(call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1029}})["f"].has());
+        local->player([&](Player& player) { EXPECT_EQ(player.count(crystals), before + 40); });
+    }
+}
+
 TEST_F(Commands, WhoHasSoldAWeaponThatHisSecondTaskWantsFindsANewOne) {
     enter();
     local->player([](Player& player) {
