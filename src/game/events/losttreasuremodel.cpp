@@ -53,7 +53,7 @@ void LostTreasureModel::onVip() {
 // A dig brings more with each level.
 void LostTreasureModel::onLevel() {
     const int level = userModel->userVo()->userLv;
-    if (levelOfGain_ == 0 || level == levelOfGain_) return;
+    if (levelOfGain_ == 0 || level <= levelOfGain_) return;
     exchangeGainMoney += (level - std::exchange(levelOfGain_, level)) *
                          StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_MONEY_PER_LEVEL");
     priceBatch();
