@@ -98,7 +98,6 @@ Value Game::run(const Call& call, const Value& asked) {
     return act(session->who, [&](Player& player) {
         const Value reply = command->second(player, asked);
         for (const Afterwards deed : AfterCommand::all()) deed(player, {call.command, asked, reply});
-        session->name = player.info()["userNickName"].asText();   // a new player has just chosen one
         return reply;
     });
 }
