@@ -23,7 +23,8 @@ std::optional<fs::path> Keep::find(const Job& job) const {
 }
 
 void Keep::draw(const Job& job) const {
-    const fs::path shelf = shelfOf(job), draft = folder_ / ("draft" + std::to_string(getpid()));
+    const fs::path shelf = shelfOf(job), draft = folder_ / "drafts" / std::to_string(getpid());
+    fs::remove_all(draft);   // of somebody who had this number before, and was interrupted
     fs::create_directories(draft);
     try {
         drawJob(job, draft);
@@ -41,10 +42,13 @@ void Keep::draw(const Job& job) const {
 void Keep::tidy(const std::vector<Job>& jobs) const {
     constexpr auto DAYS = std::chrono::days(3);
     std::error_code gone;   // somebody else may tidy up as well
+    const auto removeOld = [&](const fs::path& folder) {
+        for (const auto& entry : fs::directory_iterator(folder, gone))
+            if (fs::file_time_type::clock::now() - entry.last_write_time(gone) > DAYS) fs::remove_all(entry, gone);
+    };
+    removeOld(folder_ / "drafts");
     for (const Job& job : jobs)
-        for (const auto& shelf : fs::directory_iterator(folder_ / job.name, gone))
-            for (const auto& entry : fs::directory_iterator(shelf, gone))
-                if (fs::file_time_type::clock::now() - entry.last_write_time(gone) > DAYS) fs::remove_all(entry, gone);
+        for (const auto& shelf : fs::directory_iterator(folder_ / job.name, gone)) removeOld(shelf);
 }
 
 }   // namespace art
