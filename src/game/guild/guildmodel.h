@@ -77,7 +77,7 @@ public:
     // For the chat, which hears first what happens to a member
     bool isMember() const override { return myGuildData != nullptr; }
     void setMyPosition(int position) override;
-    void forget() override { myGuildData = nullptr; }
+    void forget() override { myGuildData = nullptr, asked_ = false; }   // it may be an old word, and he in another one
     void dispatchFactionStateChange(int guildId) override;
     void askOnce() override;
     void updateBuildData(int type, int exp, int level) override;

@@ -1,5 +1,7 @@
 // What the server tells over the chat's line alone reaches the player, also when that line was lost.
+#include "game/chat/chatview.h"
 #include "game/common/zenkaconfig.h"
+#include "game/guild/guildmodel.h"
 #include "game/player/usermodel.h"
 #include "game/remote/izenkasocketservice.h"
 #include "game/shops/rechargeview.h"
@@ -70,6 +72,21 @@ TEST_F(LostLine, WhatHasHappenedMeanwhileIsToldWithTheNextAnswer) {
     server->goOn();
     tap("newBtn_btnYoujian");
     EXPECT_TRUE(until([&] { return user.factionId > 0 && user.userFame == fame + 120; }));
+}
+
+// He was expelled while his line was lost, and has founded a guild of his own since.
+TEST_F(LostLine, AnOldWordTakesNobodysNewGuild) {
+    comeHome();
+    server->player([](server::Player& player) { server::found(player, "新家"); });
+    model<GuildModel>()->request_all_guild_data(0);
+    const UserVo& user = *model<UserModel>()->userVo();
+    ASSERT_TRUE(until([&] { return user.factionId > 0; }));
+    server->player([](server::Player& player) { server::Common::now().tip(player.id(), "kickUnion"); });
+    server->goOn();
+    ASSERT_TRUE(until([&] { return user.factionId == -1; }));
+    FeatureWindows::getInstance()->open<ChatView>();
+    tap("btnTeam");
+    EXPECT_TRUE(until([&] { return user.factionId > 0; }));
 }
 
 }   // namespace
