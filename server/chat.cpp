@@ -58,12 +58,13 @@ private:
     std::size_t unreadBytes = 0;
 };
 
-// What players may say. All else that a record can hold is the server's own word.
+// What players may say, in texts and numbers. All else that a record can hold is the server's own word.
 Value lineOf(const Guest& from, const Value& said) {
     const Value line{{"userId", from.userId}, {"userName", from.name}};
     for (const char* const field :
          {"channel", "message", "genderType", "duifangUserId", "duifangUserName", "duifangGenderType"})
-        if (said[field].has()) line.set(field, said[field]);
+        if (const auto kind = said[field].kind(); kind == Value::TEXT || kind == Value::NUMBER)
+            line.set(field, said[field]);
     return line;
 }
 
@@ -89,7 +90,7 @@ struct Chat::Parts {
                 if (cut) return leave(guest);
                 try {
                     hear(*guest, readAmf3(guest->body));
-                } catch (const DataError&) {
+                } catch (const std::exception&) {   // nobody's line ends the chat
                     return leave(guest);
                 }
                 listen(guest);

@@ -3,7 +3,6 @@
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
 
-#include <algorithm>
 #include <stdexcept>
 
 namespace zenka::server {
@@ -22,7 +21,6 @@ Value Common::part(std::string_view feature) {
 }
 
 void Common::save() {
-    std::ranges::move(letters_, std::back_inserter(outbox));
     if (!open_.has()) return;
     std::string text = writeJson(open_);
     if (text == text_) return;

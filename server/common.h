@@ -4,7 +4,9 @@
 
 #include "runtime/base/value.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <iterator>
 #include <string>
 #include <vector>
 
@@ -20,12 +22,14 @@ public:
     void tell(int userId, Value record) { letters_.push_back({userId, std::move(record)}); }   // a chat record
     void tip(int userId, const std::string& words) { tell(userId, {{"channel", 4}, {"message", words}}); }
 
-    // While it lives, commands find this one. What has changed is lost unless it is kept.
+    // While it lives, commands find this one. What has changed is lost unless it is kept, and nobody is told anything
+    // before all has been written down.
     class Use {
     public:
         explicit Use(Common& common);
         ~Use();
         void keep() { common_.save(); }
+        void send() { std::ranges::move(common_.letters_, std::back_inserter(common_.outbox)); }
 
     private:
         Common* const before_;

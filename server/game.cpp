@@ -98,7 +98,6 @@ Value Game::run(const Call& call, const Value& asked) {
     return act(session->who, [&](Player& player) {
         const Value reply = command->second(player, asked);
         for (const Afterwards deed : AfterCommand::all()) deed(player, {call.command, asked, reply});
-        session->name = player.info()["userNickName"].asText();   // a new player has just chosen one
         return reply;
     });
 }
@@ -183,13 +182,16 @@ private:
     std::vector<std::pair<int, std::function<void(Player&)>>> visits_;
 };
 
+Common& Game::commonOf(int server) {
+    return commons_.try_emplace(server, folder_ / ("common" + std::to_string(server) + ".json")).first->second;
+}
+
 Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
     const std::string& kept = stateOf(who);
     Street street(*this, who.server);
     Value reply;
     {
-        Common::Use common(commons_.try_emplace(who.server, folder_ / ("common" + std::to_string(who.server) + ".json"))
-                               .first->second);
+        Common::Use common(commonOf(who.server));
         Player player(readJson(kept), now_(), &street);
         refillStamina(player);
         reply = deed(player);   // who refuses leaves here, and nothing has changed
@@ -204,6 +206,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
                 if (session.who.userId == who.userId && session.who.server == who.server)
                     session.name = player.info()["userNickName"].asText();
         }
+        common.send();
         if (reply.has()) tellStanding(player, reply);
     }
     street.goRound();
@@ -231,9 +234,8 @@ Game::Who Game::find(int userId) const {
 int Game::guildOf(const std::string& userId) {
     for (const auto& [code, session] : sessions_) {
         if (std::to_string(session.who.userId) != userId) continue;
-        int guild = 0;
-        change(session.who, [&](Player& player) { guild = guildIdOf(player); });
-        return guild;
+        const Common::Use common(commonOf(session.who.server));
+        return guildIdOf(Player(readJson(stateOf(session.who)), now_()));
     }
     return 0;
 }

@@ -61,6 +61,7 @@ private:
     Value act(Who who, const std::function<Value(Player&)>& deed);
     void keepSessions() const;
     const std::string& stateOf(Who who);
+    Common& commonOf(int server);
     std::filesystem::path fileOf(Who who) const;
 
     const std::filesystem::path folder_;

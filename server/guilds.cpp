@@ -291,6 +291,17 @@ void announce(const Value& guild, int deed, const Value& member, const std::stri
                                                         {"objectId1", what}});
 }
 
+void say(const Value& guild, const Value& member, const std::string& words) {
+    const Value members = guild["members"];
+    for (const Value& each : members.list())
+        if (isRealPlayer(each["userId"]))
+            Common::now().tell(each["userId"].asInt(), {{"channel", GUILD_CHANNEL},
+                                                        {"userId", member["userId"].asText()},
+                                                        {"userName", member["name"]},
+                                                        {"genderType", member["sex"]},
+                                                        {"message", words}});
+}
+
 // Whoever sat there is owed his reward, once a day. Players get theirs when their own turn comes.
 void sitDown(const Value& guild, const Value& member, double now) {
     const Value seats = guild["seats"];
@@ -319,15 +330,8 @@ void goOn(const Value& guild, double now) {
     }
     if (now - guild["talked"].asNumber() > 3 * MINUTE) {
         guild.set("talked", now);
-        const Value speaker = anyIdle(guild), members = guild["members"];
         const auto line = static_cast<std::size_t>(between(0, static_cast<int>(std::size(TALK)) - 1));
-        for (const Value& each : members.list())
-            if (speaker.has() && isRealPlayer(each["userId"]))
-                Common::now().tell(each["userId"].asInt(), {{"channel", GUILD_CHANNEL},
-                                                            {"userId", speaker["userId"].asText()},
-                                                            {"userName", speaker["name"]},
-                                                            {"genderType", speaker["sex"]},
-                                                            {"message", TALK[line]}});
+        if (const Value speaker = anyIdle(guild); speaker.has()) say(guild, speaker, TALK[line]);
     }
     // Somebody always wants to join a player's guild.
     constexpr std::size_t MOST_WAITING = 3;

@@ -32,8 +32,9 @@ void log(const Value& guild, int type, const Value& member, std::initializer_lis
 // A building's experience, with the levels that it brings. True for the guild itself if its level has risen.
 void build(const Value& guild, int building, int experience, double now);
 void announce(const Value& guild, int deed, const Value& member, const std::string& what,
-              const std::string& name = "");                         // to its players
-void sitDown(const Value& guild, const Value& member, double now);   // the fifth seals the demon
+              const std::string& name = "");                                   // to its players
+void say(const Value& guild, const Value& member, const std::string& words);   // in its chat
+void sitDown(const Value& guild, const Value& member, double now);             // the fifth seals the demon
 void goOn(const Value& guild, double now);
 
 }   // namespace zenka::server

@@ -239,7 +239,7 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
     std::string answer;
     if (refusal == refusals.end()) {
         answer = game->answer(call);
-        if (call.command == "userlogin!userLogin") {
+        if (call.command == "userlogin!userLogin" && !readJson(answer)["f"].has()) {   // it has told him everything
             changedByHand.clear();
             chat.signsIn(game->latest().userId);
         }

@@ -16,7 +16,8 @@
 
 namespace {
 
-std::string folder(const char* word) { return std::filesystem::absolute(word).string() + "/"; }
+// As it was named: from where the server was started, it finds its files also where somebody renames what they lie in.
+std::string folder(const char* word) { return std::string(word) + "/"; }
 
 // Kept until the program ends.
 bool lock(const std::string& file) {
@@ -54,8 +55,8 @@ int main(int count, char** words) try {
     if (!lock(data + "lock")) throw std::runtime_error("one runs already with " + data);
     const zenka::server::LocalServer server(
         {.assets = folder(words[1]), .data = data, .updates = folder(words[4]), .install = folder(words[3])});
-    std::printf("%s\n", server.url("").c_str());
-    std::fflush(stdout);
+    if (std::puts(server.url("").c_str()) < 0 || std::fflush(stdout) != 0)
+        throw std::runtime_error("nobody can be told its address: is the disk full?");
 
     int signal = 0;
     if (playing) waitUntilNobodyPlays(playing, ends);

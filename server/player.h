@@ -94,7 +94,7 @@ Value skillOf(const Value& heroId);       // his big skill, as replies name a ne
 int mostStamina(const Player& player);
 void refillStamina(const Player& player);    // with what has come back until now
 double untilStamina(const Player& player);   // seconds until there is more of it
-// Each reply says when its command was done, and what gold and stamina were left then: it may be heard much later.
+// Each reply says when its command was done, and what stamina was left then: it may be heard much later.
 void tellStanding(const Player& player, const Value& reply);
 
 }   // namespace zenka::server

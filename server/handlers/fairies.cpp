@@ -205,7 +205,7 @@ Value fairyChipExchange(Player& player, const Value& asked) {
     return {{"needChipCount", chips}, {"fairyInfo", fairy}};
 }
 
-// The strongest that can still grow takes in the others until it is full.
+// The strongest that can still grow takes in the others until it is full, the least ones first: the rest stays.
 Value fairyDevourAll(Player& player, const Value&) {
     const Value own = player.part("fairies");
     Value::List all = own["temp"].list();
@@ -214,7 +214,7 @@ Value fairyDevourAll(Player& player, const Value&) {
     check(best != all.end() && all.end() - best > 1, CONDITION);
     Value grown = *best;
     const int cell = grown["id"].asInt();
-    for (auto other = best + 1; other != all.end() && !isFull(grown); ++other) {
+    for (auto other = all.end() - 1; other != best && !isFull(grown); --other) {
         grown = merged(grown, *other, cell);
         take(own, TEMPORARY, (*other)["id"].asInt());
     }

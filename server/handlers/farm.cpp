@@ -9,8 +9,8 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int FIELDS = 15, OPENED_FIELDS = 7;      // those that a new player has opened
-constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;   // the others come with this VIP benefit
+constexpr int FIELDS = 15, FIRST_FIELDS = 3, SETTLED_FIELDS = 7;   // open to a beginner, to one who comes later
+constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;                   // the others come with this VIP benefit
 constexpr int MINUTE = 60;
 constexpr int APART = 2;              // seconds by which the player's clock may be ahead
 constexpr int GOLD = 1, SILVER = 2;   // rewards of a seed; other numbers are items
@@ -22,7 +22,8 @@ Value fields(const Player& player) {
     const Value farm = player.part("farm");
     if (!farm["fields"].has()) {
         Value::List open;
-        for (int earth = 1; earth <= OPENED_FIELDS; ++earth) open.push_back({{"earthId", earth}, {"plantId", earth}});
+        const int opened = player.level() == 1 ? FIRST_FIELDS : SETTLED_FIELDS;
+        for (int earth = 1; earth <= opened; ++earth) open.push_back({{"earthId", earth}, {"plantId", earth}});
         farm.set("fields", open);
     }
     return farm["fields"];

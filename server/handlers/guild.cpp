@@ -351,6 +351,7 @@ Value inviteSeal(Player& player, const Value&) {
     const Value guild = mine(player);
     guild.set("invited", 1);
     guild.set("nextSeat", player.now() + 5);
+    say(guild, me(player), "封魔台还差" + std::to_string(SEATS - guild["seats"].list().size()) + "个人，谁来？");
     return Value::Map();
 }
 

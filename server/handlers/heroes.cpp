@@ -33,9 +33,12 @@ Value takeOffEquipment(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-// The best piece that nobody wears, for each place where it is better than what he has.
+// The best piece for each place where it is better than what he has. Whoever stays at home lends him his.
 Value onekeyWearEquipment(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["userHeroId"]), bag = player.bag();
+    const auto isFree = [&](const Value& piece) {
+        return piece["userHeroId"] == NOBODY || player.hero(piece["userHeroId"])["fieldNum"] == 0;
+    };
     const auto worth = [](const Value& piece) {
         const Value& known = item(piece["itemId"]);
         return known["stage_count"].asInt() * 10 + known["equipment_level"].asInt();
@@ -45,7 +48,7 @@ Value onekeyWearEquipment(Player& player, const Value& asked) {
         const Value before = worn(player, hero["id"], slot);
         Value best = before;
         for (const Value& each : bag.list())
-            if (each["itemType"] == EQUIPMENT && each["userHeroId"] == NOBODY && slotOf(each) == slot &&
+            if (each["itemType"] == EQUIPMENT && slotOf(each) == slot && isFree(each) &&
                 (!best.has() || worth(each) > worth(best)))
                 best = each;
         if (!best.has() || best == before) continue;

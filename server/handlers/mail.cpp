@@ -41,6 +41,7 @@ Value mails(const Player& player) {
     const Value box = player.part("mail");
     if (box["list"].has()) return box["list"];
     const Value list = Value::List();
+    const double born = player.state()["born"].asNumber();   // nobody wrote to him before
     for (const FirstLetter& letter : FIRST_LETTERS) {
         const Value items = Value::Map();
         for (const auto& [id, count] : letter.items) items.set(id, count);
@@ -49,7 +50,7 @@ Value mails(const Player& player) {
                   {"senderName", letter.sender},
                   {"title", letter.title},
                   {"content", letter.text},
-                  {"sendTime", (player.now() - letter.daysAgo * 86400) * 1000},
+                  {"sendTime", std::max(born, player.now() - letter.daysAgo * 86400) * 1000},
                   {"readStatus", 0},
                   {"attachmentStatus", 0},
                   {"gold", letter.gold},

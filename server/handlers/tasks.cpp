@@ -53,6 +53,18 @@ const AtLogin finished{[](Player& player, const Value& reply) {
     reply.set("everydayTask", states);
 }};
 
+// Weapons could once be sold, and only tasks bring new ones: the second one wants all three worn.
+const AtLogin soldWeapons{[](Player& player, const Value& reply) {
+    constexpr int WEAPONS = 3, WEAPON = 2110100, EQUIPMENT = 1;
+    const Value open = tasks(player)["open"], bag = player.bag();
+    if (!open.find("1002")) return;
+    const auto owned = std::ranges::count_if(bag.list(), [](const Value& row) { return row["itemType"] == EQUIPMENT; });
+    for (auto missing = WEAPONS - owned; missing > 0; --missing) {
+        player.give(WEAPON);
+        reply["UserPackageItemList"].add(readJson(writeJson(bag.list().back())));
+    }
+}};
+
 // Using a thing has many commands: it is seen by what is left of it.
 int timesUsed(const Player& player, const Value& item) {
     const Value held = player.part("tasks")["held"];
@@ -155,6 +167,11 @@ bool isDone(const Player& player, const Value& task) {
     return !isCounted || progressOf(player, task) >= task["target_num"].asInt();
 }
 
+// For the star of the player himself tasks name her crystals: he gets his.
+std::string ownOf(const Player& player, const std::string& item) {
+    return item == "1131003" ? "113" + player.info()["userAvatarImageUrl"].asText() : item;
+}
+
 Value finishTask(Player& player, const Value& asked) {
     const Value all = tasks(player), open = all["open"];
     const std::string id = asked["taskId"].asText();
@@ -189,7 +206,7 @@ Value finishTask(Player& player, const Value& asked) {
         const Value things = text.empty() ? Value(Value::Map()) : readJson(text);
         for (const auto& [item, count] : things.map())
             for (int i = 0; i < (column[0] == 'e' ? count.asInt() * factor : 1); ++i)
-                given.push_back(player.give(item, column[0] == 'e' ? 1 : count.asInt() * factor));
+                given.push_back(player.give(ownOf(player, item), column[0] == 'e' ? 1 : count.asInt() * factor));
     }
     reply.set("addPackageItemList", given);
     const Value progress = Value::Map();

@@ -113,7 +113,8 @@ Value useBuffItem(Player& player, const Value& asked) {
     const Value reply = Value::Map();
     player.payFor(TREE_WATER, 1, asked, reply);
     const Value town = server::town(player);
-    town.set("watered", player.now() + left(player, town["watered"]) + 24 * 3600);
+    town.set("watered",
+             player.now() + left(player, town["watered"]) + item(TREE_WATER)["item_effect_value"].asNumber());
     reply.set("treeItemLeftTime", left(player, town["watered"]));
     return reply;
 }

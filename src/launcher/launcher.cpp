@@ -1,5 +1,6 @@
 // The program that a player starts.
-//   launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]
+//   launcher INSTALL DATA [--new] [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]
+// With --new he begins anew, and finds whoever he was before by changing his account.
 // Without a screen it says what it reached and leaves a picture of it. It taps what has these names, one after the
 // other, as soon as each is there.
 #include "launcher/main.h"
@@ -11,10 +12,12 @@
 #include "runtime/device/settings.h"
 #include "runtime/device/window.h"
 #include "runtime/display/input.h"
+#include "runtime/files/file.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/fonts.h"
 
 #include <cstdio>
+#include <fcntl.h>
 #include <filesystem>
 #include <functional>
 #include <future>
@@ -22,13 +25,14 @@
 #include <optional>
 #include <SDL_hints.h>
 #include <span>
+#include <sys/file.h>
 
 using namespace zenka;
 
 namespace {
 
-constexpr double PATIENCE = 120;   // seconds, for a start without a player
-constexpr double REST = 1;         // without any answer to wait for: then it has arrived
+constexpr double PATIENCE = 30;   // seconds, for each step of a start without a player
+constexpr double REST = 1;        // without any answer to wait for: then it has arrived
 
 // The topmost thing of this name that a finger would meet.
 Display* find(Display* under, std::string_view name) {
@@ -39,15 +43,19 @@ Display* find(Display* under, std::string_view name) {
     return under->name == name ? under : nullptr;
 }
 
-// Where a finger would meet the thing. None while something covers it, or the game takes no touches.
+// Where a finger would meet the thing: in its middle, or beside what lies there. None while something covers it all,
+// while it is off the screen, or while the game takes no touches.
 std::optional<Point> reachable(const MainLoop& loop, std::string_view name) {
     for (Stage* stage : {loop.overlay.get(), loop.game.get()}) {
         Display* const thing = find(stage, name);
         if (!thing || (stage == loop.game && loop.input->touchesLocked())) continue;
         const Rect place = thing->bounds(thing);
-        const Point middle = thing->toWindow({place.x + place.width / 2, place.y + place.height / 2});
-        const Display* const met = stage->under(stage->fromWindow(middle));
-        if (met && met->isWithin(thing)) return middle;
+        const Rect screen{0, 0, static_cast<float>(stage->pixelWidth), static_cast<float>(stage->pixelHeight)};
+        for (const float across : {0.5f, 0.02f}) {
+            const Point spot = thing->pointIn(stage, {place.x + place.width * across, place.y + place.height / 2});
+            const Display* const met = screen.contains(spot) ? stage->under(spot) : nullptr;
+            if (met && met->isWithin(thing)) return stage->toWindow(spot);
+        }
     }
     return std::nullopt;
 }
@@ -84,8 +92,9 @@ void playAlone(const Program& program, double began, const launcher::Main& root,
                const std::function<bool()>& turn) {
     MainLoop& loop = *program.loop;
     const auto until = [&](const auto& reached) {
+        const double since = loop.times->steady();
         while (!reached())
-            if (!turn() || loop.times->steady() - began > PATIENCE) return false;
+            if (!turn() || loop.times->steady() - since > PATIENCE) return false;
         return true;
     };
     const bool started = until([&] { return root.game() != nullptr; });
@@ -114,7 +123,17 @@ struct Curtain {
     }
 };
 
-void play(const std::string& install, const std::string& data, ScreenSize screen, std::span<char*> headless) {
+// Until the program ends. Two games on one device would take each other's account.
+void takeDevice(const std::string& data) {
+    std::filesystem::create_directories(data);
+    const int folder = open(data.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (flock(folder, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK)
+        throw std::runtime_error("somebody already plays with " + realPlace(data));
+}
+
+void play(const std::string& install, const std::string& data, bool anew, ScreenSize screen,
+          std::span<char*> headless) {
+    takeDevice(data);
     const auto times = make<Times>();
     const double began = times->steady();
     readSettings(install);
@@ -125,7 +144,9 @@ void play(const std::string& install, const std::string& data, ScreenSize screen
     program->installFolder = install;
     program->dataFolder = data;
     program->extension = make<DesktopExtension>();
-    program->channel = make<DesktopChannel>();
+    const auto channel = make<DesktopChannel>();
+    program->channel = channel;
+    if (anew && !channel->beginAnew()) throw std::runtime_error("no new account can be written to " + realPlace(data));
     const auto window = make<Window>(program->loop, "星垣奇谭");
     if (!opened.get()) throw std::runtime_error("the game's fonts are not installed");
     const auto root = program->loop->overlay->addChild(make<launcher::Main>());
@@ -156,11 +177,14 @@ int main(int count, char** words) try {
     mallopt(M_MMAP_THRESHOLD, 256 * 1024);   // a picture's memory goes back when the picture does
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C and kill end the game; only its window asks
     if (count < 3) {
-        std::fputs("usage: launcher INSTALL DATA [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]\n", stderr);
+        std::fputs("usage: launcher INSTALL DATA [--new] [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]\n",
+                   stderr);
         return 2;
     }
     const std::span<char*> all(words, static_cast<std::size_t>(count));
     auto rest = all.subspan(3);
+    const bool anew = !rest.empty() && std::string_view(rest[0]) == "--new";
+    if (anew) rest = rest.subspan(1);
     ScreenSize screen;
     if (rest.size() > 1 && std::string_view(rest[0]) == "--screen") {
         if (std::sscanf(rest[1], "%dx%d", &screen.width, &screen.height) != 2 || screen.width < 1 || screen.height < 1)
@@ -168,8 +192,11 @@ int main(int count, char** words) try {
         rest = rest.subspan(2);
     }
     const bool headless = rest.size() > 1 && std::string_view(rest[0]) == "--headless";
-    const auto folder = [](const char* path) { return std::filesystem::absolute(path).string() + "/"; };
-    play(folder(words[1]), folder(words[2]), screen, headless ? rest.subspan(1) : std::span<char*>());
+    // From the working folder, which stays the same where somebody renames what it lies in.
+    const auto folder = [](const char* path) {
+        return (std::filesystem::path("/proc/self/cwd") / path).string() + "/";
+    };
+    play(folder(words[1]), folder(words[2]), anew, screen, headless ? rest.subspan(1) : std::span<char*>());
     freeReleased();
     return 0;
 } catch (const std::exception& error) {

@@ -12,6 +12,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <SDL_hints.h>
 #include <set>
 
 using namespace zenka;
@@ -97,13 +98,14 @@ private:
 
 // The resource folder as somebody has it who plays in local mode.
 std::string together(const fs::path& build) {
-    const fs::path folder = fs::temp_directory_path() / ("assetwalk" + std::to_string(getpid()));
+    const fs::path folder = build / "together";
+    fs::remove_all(folder);   // whoever was interrupted has left it
     for (const char* part : {"resources", "loose"})
         for (const auto& file : fs::recursive_directory_iterator(build / part)) {
             if (!file.is_regular_file()) continue;
             const fs::path place = folder / fs::relative(file.path(), build / part);
             fs::create_directories(place.parent_path());
-            fs::remove(place);
+            fs::remove(place);   // the loose one wins
             fs::create_symlink(file.path(), place);
         }
     return folder.string() + "/";
@@ -113,6 +115,7 @@ std::string together(const fs::path& build) {
 
 int main(int count, char** words) try {
     if (count != 2) return std::fputs("usage: assetwalk BUILD\n", stderr), 2;
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");   // Ctrl+C ends it
     const fs::path build = fs::canonical(words[1]);
     const auto loop = make<MainLoop>();
     const auto device = make<Program>(loop, Program::SILENT);

@@ -132,7 +132,8 @@ Display* Journey::find(std::string_view what) const {
 Display* Journey::met(Point pixel) const {
     for (Stage* stage : {loop->overlay.get(), loop->game.get()}) {
         const bool locked = stage == loop->game && loop->input->touchesLocked();
-        if (Display* found = stage->running && !locked ? stage->under(stage->fromWindow(pixel)) : nullptr) return found;
+        if (Display* found = stage->running() && !locked ? stage->under(stage->fromWindow(pixel)) : nullptr)
+            return found;
     }
     return nullptr;
 }

@@ -4,6 +4,7 @@
 #include "runtime/device/settings.h"
 #include "tests/launcher/installation.h"
 
+#include <csignal>
 #include <sys/wait.h>
 
 namespace zenka::launcher {
@@ -39,23 +40,55 @@ TEST_F(Questions, WhoseDiskIsFullAtTheFirstLoginIsToldAndMayTryAgain) {
     EXPECT_TRUE(waitFor([&] { return ear->heard == "ready in"; }));
 }
 
+TEST_F(Questions, WhoseAccountCannotBeReadHearsWhichFileItIsAndGoesOnWithItAfterwards) {
+    namespace fs = std::filesystem;
+    ear->hear(channel, ChannelSdk::CALLBACK, "answer");
+    channel->login(false, "");
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer"; }));
+    const std::string ticket = channel->sid(), file = folder + "data/secrets/secrets";
+    fs::rename(file, folder + "taken");
+    fs::create_symlink("secrets", file);   // nobody can read it
+    channel->login(false, "");
+    ASSERT_TRUE(says(file));
+    ASSERT_EQ(trace.size(), 1u);
+    EXPECT_TRUE(std::exchange(trace, {})[0].ends_with("cannot read " + file));
+    fs::rename(folder + "taken", file);
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer answer"; }));   // the game answers by another login
+    channel->login(false, "");
+    EXPECT_EQ(channel->sid(), ticket);
+}
+
+TEST_F(Questions, WhoeverBeginsAnewFindsHisOldAccountByChangingIt) {
+    ear->hear(channel, ChannelSdk::CALLBACK, "answer");
+    channel->login(false, "");
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer"; }));
+    const std::string before = channel->sid();
+    ASSERT_TRUE(channel->beginAnew());
+    EXPECT_NE(channel->sid(), before);
+    channel->logout();
+    channel->login(false, "");
+    ASSERT_TRUE(press("另一个账号"));
+    EXPECT_EQ(channel->sid(), before);
+}
+
 TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     ear->hear(channel, ChannelSdk::CALLBACK, "answer");
     channel->pay({.amount = 6});
     channel->exit();
     ASSERT_TRUE(says("要离开游戏吗？"));
-    EXPECT_FALSE(player->loop->game->running);
+    EXPECT_FALSE(player->loop->game->running());
     ASSERT_TRUE(press("再玩一会儿"));
-    EXPECT_TRUE(player->loop->game->running);
+    EXPECT_TRUE(player->loop->game->running());
     EXPECT_TRUE(says("支付 6 元？")) << "it has waited below";
 }
 
-TEST_F(Questions, APaymentThatDoesNotGetThroughIsTold) {
+TEST_F(Questions, APaymentWhoseAnswerIsLostMayHaveGoneThrough) {
     server.serve("/pay", "", {Fault::CLOSES, Fault::CLOSES});
     changeSetting("paymentServer", server.url("/pay"));
     channel->pay({.amount = 6});
     ASSERT_TRUE(press("支付"));
-    ASSERT_TRUE(says("支付没有成功"));
+    ASSERT_TRUE(says("没有等到答复"));
     ASSERT_TRUE(press("确定"));
     channel->pay({.amount = 6});
     EXPECT_TRUE(says("支付 6 元？")) << "he may try again";

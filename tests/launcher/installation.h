@@ -9,12 +9,11 @@
 #include "runtime/files/digest.h"
 #include "runtime/files/file.h"
 #include "tests/support/archive.h"
+#include "tests/support/fulldisk.h"
 #include "tests/support/gamefonts.h"
 #include "tests/support/outside.h"
 #include "tests/support/server.h"
 
-#include <csignal>
-#include <sys/resource.h>
 #include <unistd.h>
 
 namespace zenka::launcher {
@@ -38,21 +37,6 @@ public:
         installed += std::filesystem::path(arguments.at(0).asText()).filename().string();
         return {};
     }
-};
-
-// A disk on which no file may become longer than this, until the end of the scope.
-class FullDisk {
-public:
-    explicit FullDisk(rlim_t longest) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before_);
-        const rlimit full{longest, before_.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before_); }
-
-private:
-    rlimit before_{};
 };
 
 // The program itself, as a process of its own.

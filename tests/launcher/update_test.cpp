@@ -204,6 +204,28 @@ TEST_F(Installation, ALostNetLeavesTheQuestionThatIsOpen) {
     EXPECT_EQ(resource("sword.txt"), "sharp");
 }
 
+TEST_F(Installation, WhoseFolderIsRenamedMeanwhileFindsEverythingInIt) {
+    namespace fs = std::filesystem;
+    const char* const update = "/up/resource/1_2.zip";
+    server.serve(update, archive({{"sword.txt", randomBytes(20'000, 3)}, {"verstions.xml", versions("1", "2")}}),
+                 {Fault::SLOW});
+    write("install/settings.json", R"({"cpid": 1, "gameid": 1, "updateServer": ")" + server.url("/up") + "\"}");
+    forget();
+    const std::size_t before = server.ranges(update).size();
+    const fs::path here = fs::current_path(), place = fs::path(folder).parent_path(), moved = place.string() + "moved";
+    fs::current_path(place);
+    const pid_t game = startLauncher("install", "data");
+    fs::current_path(here);
+    EXPECT_TRUE(until([&] { return server.ranges(update).size() > before; }));
+    fs::rename(place, moved);
+    EXPECT_TRUE(until([&] { return readFile(moved / "data/resource/verstions.xml") == versions("1", "2"); }));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+    EXPECT_FALSE(fs::exists(place));
+    fs::remove_all(place);
+    fs::rename(moved, place);
+}
+
 TEST(Versions, TellWhatIsToBeFetched) {
     const auto platform =
         readXml("<root><id>2</id><platform id=\"1\" name=\"x\"/><platform id=\"2\" name=\"kv\"/></root>");

@@ -1,4 +1,6 @@
 // The display tree without a window and without a GPU: what is drawn, where things are, whom a touch meets.
+#include "runtime/controls/list.h"
+#include "runtime/controls/scroller.h"
 #include "runtime/display/drawing.h"
 #include "runtime/display/image.h"
 #include "runtime/display/libraryclip.h"
@@ -38,24 +40,47 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
         Ref<Stage> stage;
         std::vector<Ref<Display>> objects;   // some of them are on the stage
     };
+    const auto madeFrom = [&](std::size_t kind, Colour colour) -> Ref<Display> {
+        switch (kind % 16) {
+        case 1:
+        case 5: return make<Quad>(5, 5, colour);
+        case 2: return make<InputField>(40);
+        case 3:
+        case 11: return make<Label>("36");
+        case 6: return make<NineSlice>(textures[0], Rect{2, 2, 4, 4});
+        case 9: return make<HoleMask>(30, 30, colour);
+        case 13: {
+            const auto list = make<List>(1);
+            for (int i = 0; i < 60; ++i) list->add(make<Quad>(9, 9, colour));
+            const auto scroller = make<Scroller>(40, 40);
+            scroller->setContent(list);
+            return scroller;
+        }
+        default: return kind % 4 ? Ref<Display>(make<Image>(textures[kind / 4 % 4])) : make<Display>();
+        }
+    };
+    const auto contentOf = [](const Drawing& drawing) {
+        const auto& batches = drawing.batches();
+        const std::size_t quads = batches.empty() ? 0 : batches.back().first + batches.back().count;
+        return std::pair(batches,
+                         std::string(reinterpret_cast<const char*>(drawing.quads()), quads * sizeof(Drawing::Quad)));
+    };
     for (unsigned seed = 1; seed <= 60; ++seed) {
         std::mt19937 chance(seed);
         const auto pick = [&](std::size_t count) { return chance() % count; };
         Tree trees[] = {{make<Stage>(), {}}, {make<Stage>(), {}}};
-        for (int i = 0; i < 80; ++i)
+        for (unsigned i = 0; i < 80; ++i)
             for (Tree& tree : trees) {
-                if (i % 4 == 0) tree.objects.push_back(make<Display>());
-                else if (i % 4 == 1) tree.objects.push_back(make<Quad>(5, 5, 0x123456 * i));
-                else if (i % 16 == 2) tree.objects.push_back(make<InputField>(40));
-                else if (i % 8 == 3) tree.objects.push_back(make<Label>("36"));
-                else tree.objects.push_back(make<Image>(textures[i / 4 % 4]));
+                tree.objects.push_back(madeFrom(i, 0x123456 * i));
                 tree.stage->addChild(tree.objects.back());
             }
 
+        auto seen = contentOf(trees[0].stage->draw());
         for (int turn = 0; turn < 200; ++turn) {
             for (std::size_t deeds = pick(4); deeds > 0; --deeds) {
-                const std::size_t deed = pick(24), one = pick(80), other = pick(80), number = pick(5);
+                const std::size_t deed = pick(30), one = pick(80), other = pick(80), number = pick(5);
                 const float value = static_cast<float>(number) / 4;
+                const float away = std::array{0.f, 0.f, 30.f, -2000.f, 2000.f}[number];
                 const char* const text = std::array{"", "36", "<u>3</u>", "720", "一行\n二行"}[number];
                 for (Tree& tree : trees) {
                     Display* const object = tree.objects[one];
@@ -70,17 +95,19 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
                     case 4: object->setAlpha(number == 3 ? 0.9999f : value); break;
                     case 5: object->setGrey(number > 2); break;
                     case 6: object->setTint(number ? 0xff8000 : WHITE); break;
-                    case 7: number ? object->clearClip() : object->setClip({0, 0, 50, 50}); break;
+                    case 7: number > 2 ? object->clearClip() : object->setClip({0, 0, 50, 50 * value}); break;
                     case 8: number ? object->melt() : object->flatten(); break;
                     case 9:
                         if (auto* image = dynamic_cast<Image*>(object)) image->setTexture(textures[number % 4]);
                         break;
                     case 10: tree.stage->setX(value); break;
-                    case 11:   // gone for good, with its changes
+                    case 11:   // gone for good, with its changes and all that it holds
                         object->setX(value);
-                        object->removeFromParent();
-                        tree.objects[one] = make<Image>(textures[number % 4]);
-                        parent->addChild(tree.objects[one]);
+                        object->dispose();
+                        for (Ref<Display>& each : tree.objects)
+                            if (each->disposed())
+                                each = parent->disposed() ? tree.stage->addChild(madeFrom(number, 0))
+                                                          : parent->addChild(madeFrom(number, 0));
                         break;
                     case 12:
                         if (auto* label = dynamic_cast<Label*>(object)) label->setMarkup(text);
@@ -97,6 +124,15 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
                     case 16:
                         if (seed % 3 == 0) object->setBelow(static_cast<Display::Below>(number % 3));
                         break;
+                    case 17:
+                        if (auto* scroller = dynamic_cast<Scroller*>(object)) scroller->goTo(0, -100 * value, false);
+                        break;
+                    case 18: object->setWidth(40 * value), object->setHeight(20 * value); break;
+                    case 19: object->setScale(value * 2 - 1); break;
+                    case 20: tree.stage->setWindow(960 + 100 * static_cast<int>(number), 700); break;
+                    case 21:
+                    case 22:
+                    case 23: object->setX(away); break;
                     default: object->moveTo(value * 100, 20), object->setRotation(value); break;
                     }
                 }
@@ -104,19 +140,24 @@ TEST_F(Trees, WhatHasChangedIsDrawnAsIfAllWereDrawnAnew) {
             freeReleased();
             trees[1].stage->setVisible(false);   // whatever is shown or hidden has all drawn anew
             trees[1].stage->setVisible(true);
+            const unsigned changes = trees[0].stage->drawing().changes();
             const Drawing &now = trees[0].stage->draw(), &anew = trees[1].stage->draw();
 
-            ASSERT_EQ(now.batches().size(), anew.batches().size()) << "seed " << seed << ", turn " << turn;
+            const auto where = [&] { return "seed " + std::to_string(seed) + ", turn " + std::to_string(turn); };
+            ASSERT_EQ(now.batches().size(), anew.batches().size()) << where();
             for (std::size_t i = 0; i < now.batches().size(); ++i) {
                 const Drawing::Batch &batch = now.batches()[i], &same = anew.batches()[i];
+                const bool ownPicture = batch.page && same.page && batch.page->drawing() && same.page->drawing();
                 ASSERT_TRUE(batch.letters.get() == same.letters.get());
+                ASSERT_TRUE(batch.page.get() == same.page.get() || ownPicture) << where();
                 ASSERT_TRUE(batch.count == same.count && batch.clip == same.clip && batch.marked >= same.marked &&
                             batch.seeThrough == same.seeThrough)
-                    << "seed " << seed << ", turn " << turn;
+                    << where();
                 const auto size = batch.count * sizeof(Drawing::Quad);
-                ASSERT_EQ(std::memcmp(now.quads() + batch.first, anew.quads() + same.first, size), 0)
-                    << "seed " << seed << ", turn " << turn;
+                ASSERT_EQ(std::memcmp(now.quads() + batch.first, anew.quads() + same.first, size), 0) << where();
             }
+            auto before = std::exchange(seen, contentOf(now));
+            ASSERT_TRUE(now.changes() != changes || seen == before) << where() << ": nobody would show it";
         }
         for (Tree& tree : trees) tree.stage->dispose();
     }

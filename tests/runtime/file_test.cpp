@@ -135,6 +135,37 @@ TEST_F(Files, ASecretIsReadOnlyWithItsKeyAndOnlyUnchanged) {
                          "with another key");
 }
 
+// As after a start by an administrator. Tests may be run by one, so here the name leads nowhere in place of it: that can't
+// be read by anybody, and could be written over.
+TEST_F(Files, WhatCannotBeReadIsNotWrittenOverAndIsThereOnceItIsGivenBack) {
+    const auto settings = [&] { return Store(folder, "zenka"); };
+    const auto save = [&](const char* value) {
+        Store store = settings();
+        store.set("sound", value);
+        return store.save();
+    };
+    Secrets secrets(folder);
+    ASSERT_TRUE(save("off") && secrets.set("ticket", "mine"));
+    for (const char* name : {"secrets", "secrets.key", "zenka.json"}) {
+        const fs::path file = folder / name, taken = folder / "taken";
+        fs::rename(file, taken);
+        fs::create_symlink(name, file);
+        if (file.extension() == ".json") {
+            EXPECT_FALSE(save("on"));
+        } else {
+            EXPECT_EQ(secrets.unreadable(), file);
+            EXPECT_EQ(secrets.get("ticket"), "");
+            EXPECT_FALSE(secrets.set("ticket", "another"));
+        }
+        EXPECT_TRUE(fs::is_symlink(file)) << name;
+        ASSERT_EQ(trace.size(), 1u);
+        EXPECT_TRUE(std::exchange(trace, {})[0].ends_with("cannot read " + file.string()));
+        fs::rename(taken, file);
+        EXPECT_EQ(secrets.get("ticket") + settings()["sound"].asText(), "mineoff") << name;
+    }
+    EXPECT_EQ(secrets.unreadable(), "");
+}
+
 // What the launcher asks before it runs a package that it has loaded.
 TEST_F(Files, BytesAreSignedOnlyByTheKeysOwnerAndOnlyUnchanged) {
     const std::string package = "what the game does";

@@ -42,9 +42,9 @@ TEST_F(Time, StepsAreWholeAndDoNotDependOnTheScreen) {
         turn(10);
         EXPECT_EQ(steps->count, 5);
         times->turn(10), loop->wake(), loop->turn();
-        game->running = false;
+        game->stop(game);
         wait(1);
-        game->running = true;
+        game->goOn(game);
         EXPECT_EQ(steps->count, 5);
     }
 }
@@ -65,7 +65,7 @@ TEST_F(Time, AStoppedGameStandsStillUnderAnOverlayThatGoesOn) {
     }
     wait(0.25);
     const unsigned seen = game->shown().changes();
-    game->running = false;
+    game->stop(game);
     wait(2);
     game->setY(7);
     const auto& [below, above] = sides;
@@ -76,7 +76,7 @@ TEST_F(Time, AStoppedGameStandsStillUnderAnOverlayThatGoesOn) {
     EXPECT_EQ(above.clip->frame(), 54);
     EXPECT_EQ(above.ear->heard, "delayed tween");
 
-    game->running = true;
+    game->goOn(game);
     wait(1);
     EXPECT_EQ(below.ear->heard, "delayed tween");
     EXPECT_NE(game->shown().changes(), seen);

@@ -156,7 +156,7 @@ TEST_F(Touches, TheMouseHoversOverOneRootAtATime) {
 
 struct Notice : Button {   // stands on the overlay; a click lets the game go on
     explicit Notice(Stage* game) : Button(make<Quad>(100.f, 100.f)), game(game) { listen(this, CLICK, &Notice::goOn); }
-    void goOn() { game->running = true; }
+    void goOn() { game->goOn(game); }
     Stage* const game;
 };
 
@@ -168,7 +168,7 @@ TEST_F(Touches, AStoppedGameHearsNothingUntilItGoesOn) {
     ear->hear(button, Button::CLICK, "click");
 
     press(ON);
-    game->running = false;
+    game->stop(game);
     lift(ON);
     tap(ON);
     EXPECT_EQ(pad->heard, "b");
@@ -313,7 +313,7 @@ TEST_F(Touches, WhoeverHeardATouchBeginHearsItEnd) {
         case 3:
         case 4: one->home->addChild(one); break;
         case 5:
-        case 8: game->running = !game->running; break;
+        case 8: game->running() ? game->stop(game) : game->goOn(game); break;
         case 6: input().lockTouches(lock = make<Display>()); break;
         case 7: std::erase(kept, one); break;
         default: break;
@@ -342,14 +342,14 @@ TEST_F(Touches, WhoeverHeardATouchBeginHearsItEnd) {
             break;
         }
         if (pick(20) == 0) {
-            game->running = true;
+            game->goOn(game);
             lock = nullptr;
         }
         if (pick(6) == 0) turn();
     }
     EXPECT_GT(Restless::ends, 1000);
 
-    game->running = true;
+    game->goOn(game);
     input().loseTouch(), turn();
     for (const auto& one : kept) EXPECT_TRUE(!one->held || one->disposed());
 }

@@ -88,6 +88,28 @@ TEST_F(Bag, OneTapDressesAHeroInTheBestAndSetsTheBestGems) {
     EXPECT_EQ(books(), before) << "there is nothing better";
 }
 
+// Nobody can open the wardrobe of a hero who isn't in the line-up.
+TEST_F(Bag, WhoTakesAnothersPlaceCanHaveHisClothesToo) {
+    HeroVo& before = *heroes->getChangZhangHeroArr().back();
+    HeroVo& next =
+        **std::ranges::find_if(heroes->starArr(), [](const auto& hero) { return hero->heroEquip[4].empty(); });
+    const std::string necklace = before.heroEquip[4];
+    ASSERT_NE(necklace, "");
+    local->player([&](Player& player) {
+        player.hero(next.userHeroId).set("fieldNum", player.hero(before.userHeroId)["fieldNum"]);
+    });
+    bag->oneKeyExchangeEquipment(next.userHeroId);
+    EXPECT_EQ(answered(), "");
+    EXPECT_NE(next.heroEquip[4], necklace) << "somebody who fights beside him wears it";
+
+    local->player([&](Player& player) { player.hero(before.userHeroId).set("fieldNum", 0); });
+    bag->oneKeyExchangeEquipment(next.userHeroId);
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(next.heroEquip[4], necklace);
+    EXPECT_EQ(before.heroEquip[4], "");
+    expectSameEquipment();
+}
+
 TEST_F(Bag, ThreeGemsBecomeOneAndMissingOnesAreBought) {
     const auto params = [&](int own) {
         return Value{{"userId", user->userVo()->userId},

@@ -2,6 +2,7 @@
 #include "server/guilds.h"
 #include "tests/server/local.h"
 #include "tests/support/chatline.h"
+#include "tests/support/fulldisk.h"
 
 #include <asio.hpp>
 
@@ -32,9 +33,20 @@ protected:
     std::string from(std::size_t player, const std::string& text) const {
         return std::to_string(ids[player]) + ": " + text + " ";
     }
+    // Somebody else's program: it says who the last player is, and then whatever it likes.
+    void letInAStranger() {
+        stranger.connect({asio::ip::address_v4::loopback(), static_cast<asio::ip::port_type>(local->chatPort())});
+        const auto login = make<DataModel>();
+        login->userId = std::to_string(ids[2]);
+        asio::write(stranger, asio::buffer(packetOf(*login)));
+        char first = 0;
+        asio::read(stranger, asio::buffer(&first, 1));
+    }
 
     std::vector<int> ids;
     std::vector<Ref<ChatLine>> lines;
+    asio::io_context context;
+    asio::ip::tcp::socket stranger{context};
 };
 
 }   // namespace
@@ -87,13 +99,17 @@ TEST_F(TheChat, KeepsWhatIsSaidInAGuildAmongItsMembers) {
     ASSERT_TRUE(until([&] { return lines[2]->read.ends_with(from(1, "我在")); }));
     EXPECT_EQ(lines[2]->read, from(2, "有人守门吗") + from(1, "我在"));
 
+    EXPECT_FALSE(call(RemoteList::GUILD_INVITE_MEMBERS_FENGMO)["f"].has());
+    const std::string invited = from(2, "封魔台还差5个人，谁来？");
+    ASSERT_TRUE(until([&] { return lines[1]->read.ends_with(invited); }));
+
     local->player([&](Player& last) { server::leave(server::guildOf(last), ids[1]); });
     say(2, "他走了");
     lines[2]->say({{"channel", WORLD}, {"message", "晚安"}});
     ASSERT_TRUE(until([&] { return lines[0]->read.ends_with(from(2, "晚安")); }));
     ASSERT_TRUE(until([&] { return lines[1]->read.ends_with(from(2, "晚安")); }));
     EXPECT_EQ(lines[0]->read, from(2, "晚安"));
-    EXPECT_EQ(lines[1]->read, from(2, "有人守门吗") + from(1, "我在") + from(2, "晚安"));
+    EXPECT_EQ(lines[1]->read, from(2, "有人守门吗") + from(1, "我在") + invited + from(2, "晚安"));
 }
 
 TEST_F(TheChat, LetsNobodySpeakInTheServersName) {
@@ -111,17 +127,48 @@ TEST_F(TheChat, LetsNobodySpeakInTheServersName) {
     EXPECT_EQ(lines[1]->read, from(0, "灯会取消") + from(0, "晚安"));
 }
 
-// He says who he is, and then never reads.
-TEST_F(TheChat, GoesOnWithoutAGuestWhoDoesNotRead) {
-    asio::io_context context;
-    asio::ip::tcp::socket guest(context);
-    guest.connect({asio::ip::address_v4::loopback(), static_cast<asio::ip::port_type>(local->chatPort())});
-    const auto login = make<DataModel>();
-    login->userId = std::to_string(ids[2]);
-    asio::write(guest, asio::buffer(packetOf(*login)));
-    char first = 0;
-    asio::read(guest, asio::buffer(&first, 1));   // he has been let in
+TEST_F(TheChat, PassesOnWordsAndNothingThatGrows) {
+    constexpr int DEPTH = 20;
+    constexpr char OBJECT = 10, ARRAY = 9, NUMBER = 4, NEW = 1;
+    const auto name = [](const std::string& text) { return static_cast<char>(2 * text.size() + 1) + text; };
+    std::string record = std::string{OBJECT, 11, NEW} + name("channel") + std::string{NUMBER, WORLD} + name("message");
+    for (int i = 0; i < DEPTH; ++i) record += {ARRAY, 5, NEW};   // each list holds the next one ...
+    record += std::string{ARRAY, 1, NEW} + std::string{ARRAY, 1, NEW};
+    for (int i = DEPTH; i > 1; --i) record += {ARRAY, static_cast<char>(2 * i)};   // ... twice
+    record += NEW;
+    letInAStranger();
+    asio::write(stranger, asio::buffer(std::string{0, 0, 0, static_cast<char>(record.size()), 0, 0} + record));
+    lines[0]->say({{"channel", WORLD}, {"message", "晚安"}});
+    ASSERT_TRUE(until([&] { return !lines[1]->read.empty(); }));
+    EXPECT_EQ(lines[1]->read, from(2, "") + from(0, "晚安"));
+}
 
+// Whoever asks only wants to know: a disk that takes nothing more refuses no word.
+TEST_F(TheChat, GoesOnWhenTheDiskIsFull) {
+    const FullDisk full(1);
+    local->setTime(static_cast<double>(time(nullptr)) + 24 * 3600);
+    lines[0]->say({{"channel", GUILD}, {"message", "有人吗"}});
+    lines[0]->say({{"channel", WORLD}, {"message", "晚安"}});
+    EXPECT_TRUE(until([&] { return lines[1]->read == from(0, "晚安"); }));
+}
+
+TEST_F(TheChat, SaysNothingOfWhatCouldNotBeWrittenDown) {
+    const auto pays = [](Player& player) {
+        player.earn(server::money::INGOTS, 60);
+        server::Common::now().tip(player.id(), "omoney,60,1");
+    };
+    {
+        const FullDisk full(1);
+        EXPECT_THROW(local->player(pays), std::runtime_error);
+    }
+    local->goOn();
+    lines[0]->say({{"channel", WORLD}, {"message", "晚安"}});
+    ASSERT_TRUE(until([&] { return !lines[2]->read.empty(); }));
+    EXPECT_EQ(lines[2]->read, from(0, "晚安"));
+}
+
+TEST_F(TheChat, GoesOnWithoutAGuestWhoDoesNotRead) {
+    letInAStranger();
     const std::string text(60'000, 'x');
     constexpr std::size_t LINES = 250;   // more than the system keeps for him
     for (std::size_t i = 0; i < LINES; ++i) {
@@ -129,7 +176,7 @@ TEST_F(TheChat, GoesOnWithoutAGuestWhoDoesNotRead) {
         ASSERT_TRUE(until([&] { return lines[1]->read.size() > i * text.size(); }));
     }
     std::error_code error;
-    for (std::string bytes(1 << 20, ' '); !error;) guest.read_some(asio::buffer(bytes), error);
+    for (std::string bytes(1 << 20, ' '); !error;) stranger.read_some(asio::buffer(bytes), error);
     EXPECT_TRUE(error) << "he has been sent away";
 }
 
@@ -147,6 +194,7 @@ TEST_F(TheChat, TellsWhoComesLaterWhatHeHasMissed) {
     const int id = enter("late")["UserInfo"]["userId"].asInt();
     local->player([](Player& player) { server::Common::now().tip(player.id(), "omoney,60,1"); });
     local->goOn();
+    EXPECT_EQ(call(RemoteList::USER_LOGIN, {{"userId", "nobody"}})["f"].asInt(), server::UNKNOWN_PLAYER);
     const auto line = make<ChatLine>(loop->game, id);
     EXPECT_TRUE(until([&] { return line->read.find("omoney,60,1") != std::string::npos; }));
     line->dispose();

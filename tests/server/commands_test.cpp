@@ -179,6 +179,36 @@ TEST_F(Commands, WhatIsDoneCountsForTheTasksThatAskForIt) {
     EXPECT_FALSE(call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1011}})["f"].has());
 }
 
+TEST_F(Commands, TheEndOfARegionBringsThePlayersOwnStar) {
+    enter();
+    call(RemoteList::SYS_TASKINFO_MSG);
+    for (const char* lead : {"1001", "1003"}) {
+        int before = 0;
+        const std::string crystals = std::string("113") + lead;
+        local->player([&](Player& player) {
+            player.info().set("userAvatarImageUrl", lead);
+            player.part("tasks")["open"].set("1029", 0);
+            before = player.count(crystals);
+        });
+        EXPECT_FALSE(call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1029}})["f"].has());
+        local->player([&](Player& player) { EXPECT_EQ(player.count(crystals), before + 40); });
+    }
+}
+
+TEST_F(Commands, WhoHasSoldAWeaponThatHisSecondTaskWantsFindsANewOne) {
+    enter();
+    local->player([](Player& player) {
+        player.state().set("UserPackageItemList", Value::List());
+        player.part("tasks").set("open", {{"1002", 0}});
+        player.give(2110100), player.give(2110100);
+    });
+    for (int login = 1; login <= 2; ++login) {
+        const Value bag = enter()["UserPackageItemList"];
+        EXPECT_EQ(bag.list().size(), 3u) << login;
+        local->player([&](Player& player) { EXPECT_EQ(writeJson(player.bag()), writeJson(bag)); });
+    }
+}
+
 TEST_F(Commands, ANewPlayerChoosesOneCharacterWithANameOfItsOwn) {
     const std::string neighbour = enter("another")["UserInfo"]["userNickName"].asText();
     enter();

@@ -2,6 +2,7 @@
 #include "game/common/deeds.h"
 #include "game/tasks/tasktype.h"
 #include "runtime/files/file.h"
+#include "runtime/files/json.h"
 #include "server/game.h"
 
 #include <filesystem>
@@ -70,6 +71,20 @@ TEST_F(Counting, TheServerKeepsTheProgressOfEveryTaskThatIsAddedUp) {
         }
         EXPECT_EQ(player.part("tasks")["open"][id], 1) << id << " of type " << type;
     }
+}
+
+// Beside a gem that is set lies an arrow as soon as there are others to make a better one of, and one tap does it.
+TEST_F(Counting, WhatATaskBringsForTheNextOneCannotBeMergedAway) {
+    for (const Value& task : server::rows("s_task").list())
+        for (const int next : server::numbers(task["next_task_ids"])) {
+            const Value& wants = server::row("s_task", {{"task_id", next}});
+            if (wants["target_type"] != int{TaskType::INLAY_JEWEL_TASK}) continue;
+            const Value brought = readJson(task["item_ps"].asText().empty() ? "{}" : task["item_ps"].asText());
+            for (const auto& [id, count] : brought.map())
+                if (server::item(id)["item_level"] == wants["target"])
+                    EXPECT_LT(count.asInt(), server::row("s_item_synthesis", {{"item_id", id}})["item_count"].asInt())
+                        << task["task_name"].asText();
+        }
 }
 
 TEST_F(Counting, TheServerKeepsTheDaysTasksAndActivities) {

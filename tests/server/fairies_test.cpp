@@ -47,6 +47,13 @@ TEST_F(Fairies, TheStrongerOneTakesInTheOtherAndRisesAsFarAsThatLeads) {
               int{server::FAIRY_FULL});
 }
 
+TEST_F(Fairies, WhoTakesInAllOthersBeginsWithTheLeast) {
+    depots({spirit(1, 315012, 3345), spirit(2, 315101, 50), spirit(3, 311001, 10)});   // the first one is full at 3350
+    const Value left = ask(RemoteList::DEVOUR_FAIRY_ALL, Value::Map())["fairyInfo"];
+    ASSERT_EQ(left.list().size(), 2u);
+    EXPECT_EQ(left.list()[0]["fairyId"], 315101) << "the other golden one isn't needed";
+}
+
 TEST_F(Fairies, NothingIsHadThatTheWindowDoesNotOffer) {
     const int hero = heroes->getMainHeroVo()->userHeroId;
     depots({}, {spirit(1, 311001, 10), spirit(2, 311101, 10)});
@@ -75,6 +82,25 @@ TEST_F(Fairies, NothingIsHadThatTheWindowDoesNotOffer) {
          server::GONE},
     };
     for (const auto& [what, command, asked, refusal] : cases) EXPECT_EQ(ask(command, asked)["f"], refusal) << what;
+}
+
+// Moves don't wait for each other, and what two meet in one cell become, nobody takes apart.
+TEST_F(Fairies, TwoWhoAreMovedAtOnceDoNotMergeUnasked) {
+    depots({spirit(1, 315001, 50), spirit(2, 315101, 50), spirit(3, 311001, 10)});
+    root->map<FairyModel>();
+    auto* const model = root->get<FairyModel>();
+    model->viewFairy({});
+    answered();
+    for (const int cell : {1, 2}) model->fairyForPmt(FairyModel::TEMPORARY, cell, model->findEmptyIndexForPmt());
+    model->fairyForPmt(FairyModel::TEMPORARY, 3, 1);   // dragged to a cell that still looks empty
+    EXPECT_EQ(answered(), "");
+    const auto idIn = [](const Ref<FairyInfoVo>& cell) { return cell ? cell->fairyInfo->fairy_id : ""; };
+    EXPECT_EQ(idIn(model->pmtBagData()[0]), "315001");
+    EXPECT_EQ(idIn(model->pmtBagData()[1]), "315101");
+    EXPECT_EQ(idIn(model->tmpBagData()[2]), "311001");
+    model->fairyForPmt(FairyModel::TEMPORARY, 3, 1);   // who has seen them there means it
+    answered();
+    EXPECT_EQ(model->getTmpBagCount(), 0);
 }
 
 TEST_F(Fairies, WhoHasJustPaidForTheBestCallHasItToday) {

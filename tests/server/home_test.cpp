@@ -75,6 +75,44 @@ TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
     EXPECT_EQ(gold(), before + 3 * each);
 }
 
+// As when the game is started before the machine has asked what time it is.
+TEST_F(Home, AClockThatWasAheadHoldsNothingBackForLongerThanStaminaTakes) {
+    constexpr int REFILL = 1800;
+    for (const double ahead : {8 * 3600, 1000 * 24 * 3600}) {
+        pass(ahead);
+        const Value time = call(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", 1050001}})["lastTime"];
+        local->player([](Player& player) { player.pay(server::money::STAMINA, 100); });
+        pass(-ahead);
+        restart();
+        EXPECT_LE(reply["UserInfo"]["surplusSecond"].asInt(), REFILL);
+        pass(time.asNumber() + REFILL);
+        EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), 0);
+        EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), 0);
+    }
+}
+
+TEST_F(Home, AClockThatWasBehindEndsNothingThatThePlayerHas) {
+    constexpr int DAY = 24 * 3600;
+    const auto held = [&] {
+        std::string all;
+        local->player([&](Player& player) {
+            all = writeJson(Value::List{player.state()["born"], player.part("mines")["2"]["until"],
+                                        player.part("town")["watered"]});
+        });
+        return all;
+    };
+    local->player([&](Player& player) {
+        player.part("mines").set("2", {{"since", now}, {"until", now + DAY}});
+        player.part("town").set("watered", now + DAY);
+    });
+    const std::string before = held();
+    pass(-1000 * DAY);
+    restart();
+    pass(1000 * DAY);
+    restart();
+    EXPECT_EQ(held(), before);
+}
+
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     constexpr int RADISH = 1050001;
     const int before = gold();
@@ -90,6 +128,34 @@ TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     EXPECT_EQ(harvest["rewardId"], 1);
     EXPECT_EQ(gold(), before + harvest["itemCount"].asInt());
     EXPECT_EQ(field(1)["plantStatus"], 0);
+}
+
+TEST_F(Home, AToolTagOpensTheFourthFieldOfABeginner) {
+    constexpr int TOOL_TAG = 1120050, FOURTH = 4;
+    const auto fields = [&] { return reply["plantInfo"]["plant"].list().size(); };
+    EXPECT_EQ(fields(), 7u);
+    local->setSettled(false);
+    reply = enter("beginner");
+    EXPECT_EQ(fields(), 3u);
+    const auto growTo = [&](int level) {
+        local->player([=](Player& player) { player.info().set("expLevel", level); });
+    };
+    local->player([](Player& player) { player.give(TOOL_TAG); });
+    growTo(5);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_OPENFIELD, {{"earthId", FOURTH}}), server::LEVEL_TOO_LOW);
+    growTo(6);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_OPENFIELD, {{"earthId", FOURTH}}), 0);
+    local->player([](Player& player) { EXPECT_EQ(player.count(TOOL_TAG), 0); });
+    reply = enter("beginner");
+    EXPECT_EQ(fields(), 4u);
+}
+
+TEST_F(Home, NobodyHasWrittenToHimBeforeHeCame) {
+    const double came = now * 1000;
+    pass(3600);
+    const Value letters = call(RemoteList::MAIL_GET_DATA)["userMails"];
+    ASSERT_FALSE(letters.list().empty());
+    for (const Value& letter : letters.list()) EXPECT_GE(letter["sendTime"].asNumber(), came) << writeJson(letter);
 }
 
 }   // namespace zenka

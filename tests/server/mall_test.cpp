@@ -21,10 +21,10 @@ TEST_F(Playing, TheMallTakesWhatItAsksFor) {
         const char* heard;
         double gold;
         int ingots;
-    } purchases[] = {{"1050001", MallItemVo::GOLD, 3, "bought", 970, 100},
-                     {"1120032", MallItemVo::PREMIUM, 2, "bought", 970, 60},
-                     {"1020501", MallItemVo::GOLD, 1, "refused", 970, 60},   // a gem has no price in gold
-                     {"1900002", MallItemVo::PREMIUM, 1, "", 970, 60}};      // too dear: it isn't asked for
+    } purchases[] = {{"1050004", MallItemVo::GOLD, 3, "bought", 910, 100},
+                     {"1120032", MallItemVo::PREMIUM, 2, "bought", 910, 60},
+                     {"1020501", MallItemVo::GOLD, 1, "refused", 910, 60},   // a gem has no price in gold
+                     {"1900002", MallItemVo::PREMIUM, 1, "", 910, 60}};      // too dear: it isn't asked for
     for (const auto& [item, money, count, heard, gold, ingots] : purchases) {
         MallItemVo* const goods = mall->getMallItemByItemId(item);
         ASSERT_TRUE(goods) << item;

@@ -6,6 +6,8 @@
 #include "game/town/buildqueuemodel.h"
 #include "tests/server/playing.h"
 
+#include <thread>
+
 namespace zenka {
 
 namespace {
@@ -103,7 +105,6 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
         times->slow = trouble == SILENCE;   // the client's patience ends once the server has been asked
         ASSERT_TRUE(until([&] { return caller->failures > failures; }));
         times->slow = false;
-        for (int meanwhile = 0; meanwhile < 20; ++meanwhile) call(RemoteList::GET_GIFT_INFO);   // he thinks it over
         service->retryAction();
         EXPECT_EQ(answered(), "");
         EXPECT_EQ(user->userVo()->userZMenoy, ingots - 10);
@@ -111,6 +112,25 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
     }
     EXPECT_EQ(jar->breakJarTimes, 5);
     trace.clear();   // what was no reply has been noted
+}
+
+// The first try reaches the server after the second one, and after other calls.
+TEST_F(Payments, APurchaseThatTheRoadHasHeldBackIsDoneOnce) {
+    own(HappyBreakJarModel::JAR_ITEM_ID, 0);
+    const int ingots = user->userVo()->userZMenoy;
+    local->setDelay(2);
+    jar->start_break_jar();
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));   // it is on its way
+    local->setDelay(0);
+    times->slow = true;   // the client's patience ends
+    ASSERT_TRUE(until([&] { return caller->failures == 1; }));
+    times->slow = false;
+    service->retryAction();
+    for (int later = 0; later < 20; ++later) EXPECT_EQ(answered(), "");
+    ASSERT_EQ(local->calls("shake!shakeJar").size(), 1u);
+    ASSERT_TRUE(until([&] { return local->calls("shake!shakeJar").size() == 2; }));
+    EXPECT_EQ(user->userVo()->userZMenoy, ingots - 10);
+    expectSameBalance();
 }
 
 // The day changes while he looks on: the question names the price that is taken.
@@ -127,6 +147,19 @@ TEST_F(Payments, TenDigsCostTheSameAfterMidnight) {
     EXPECT_EQ(user->userVo()->userZMenoy, ingots - 50);
     EXPECT_EQ(treasure->freeExchangeTimes, 2) << "whoever pays for ten still has them";
     expectSameBalance();
+}
+
+TEST_F(Payments, ADigBringsWhatIsShownAfterANewLevel) {
+    int level = 0;
+    local->player([&](Player& player) { player.learn(30'000), level = player.level(); });
+    ASSERT_GT(level, user->userVo()->userLv);
+    user->updateExp(0, level);
+    const double gold = user->userVo()->userMenoy;
+    const int shown = treasure->exchangeGainMoney;
+    treasure->exchange();
+    EXPECT_EQ(answered(), "");
+    EXPECT_EQ(user->userVo()->userMenoy, gold + shown);
+    EXPECT_EQ(treasure->exchangeGainMoney, shown);
 }
 
 TEST_F(Payments, WhoHasJustRisenPaysForAllTenDigs) {

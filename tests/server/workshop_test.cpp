@@ -99,11 +99,11 @@ TEST_F(AtTheWorkshop, APieceIsPutOnInPlaceOfAnother) {
 }
 
 TEST_F(AtTheWorkshop, WhatIsNeededIsBoughtForGold) {
-    constexpr const char* SEED = "1050001";   // the mall has no equipment today
+    constexpr const char* SEED = "1050004";   // the mall has no equipment today
     root->get<MallModel>()->getDataFromServer();
     answered();
     const unsigned before = bag->getBagItemCountByItemId(SEED);
-    factory->sendBuyEquip(1050001);
+    factory->sendBuyEquip(1050004);
     EXPECT_EQ(answered(), "");
     EXPECT_EQ(bag->getBagItemCountByItemId(SEED), before + 1);
     expectSameBalance();

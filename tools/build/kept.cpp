@@ -1,5 +1,7 @@
 #include "kept.h"
 
+#include "../ondisk.h"
+
 #include <cstdlib>
 #include <fstream>
 #include <openssl/sha.h>
@@ -29,6 +31,7 @@ fs::path Keep::get(const std::string& kind, const std::string& key,
     fs::create_directories(place.parent_path());
     fs::remove_all(draft);
     make(draft);
+    putOnDisk(draft);
     std::error_code isThere;   // another build was quicker, with the same result
     fs::rename(draft, place, isThere);
     fs::remove_all(draft);

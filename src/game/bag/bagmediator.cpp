@@ -1,5 +1,6 @@
 #include "game/bag/bagmediator.h"
 
+#include "game/common/gameclock.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/usermevent.h"
 #include "game/mail/mailmodel.h"
@@ -215,7 +216,10 @@ void BagMediator::sellCallBack(const Value& reply) {
 // ---- Gems
 
 void BagMediator::hechengHandler(BaseItemVo& gem) {
+    constexpr double IS_SEEN = 0.7;   // seconds since the panel may have gone on to these by itself
     const std::string& id = gem.itemStaticId();
+    if (id != composing_ && gameClock()->now() - composed_ < IS_SEEN) return;
+    composing_ = id;
     const HechengInfo* const row = tables().hechengInfoDic[id];
     if (!row) return tell("该宝石不能合成！");
     if (backpackModel->isFull()) return tell(_lang("BAG_LAN_FULL"));
@@ -234,6 +238,7 @@ void BagMediator::hechengHandler(BaseItemVo& gem) {
 }
 
 void BagMediator::onComposed() {
+    composed_ = gameClock()->now();
     tell("合成成功！");
     refill();
 }

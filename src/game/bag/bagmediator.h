@@ -51,7 +51,9 @@ private:
     bool isSingleSell = false;
     std::string _baoxiangId;   // the chest under way, and what it wants
     Ref<ChestKeyInfo> _chestInfo;
-    int bagIndex = 0;   // the cell up to which there shall be more
+    int bagIndex = 0;         // the cell up to which there shall be more
+    std::string composing_;   // the gems that he has last made better ones of, and when that was done
+    double composed_ = -1;
 
     Inject<BackpackModel> backpackModel;
     Inject<GuiderModel> guiderModel;

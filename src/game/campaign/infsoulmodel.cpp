@@ -36,7 +36,7 @@ void InfSoulModel::onRemade(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
     const Value &blue = reply["blueSoul"], &purple = reply["purpleSoul"], &gold = reply["goldSoul"];
     if (blue.has() && purple.has() && gold.has()) userModel->updateStarSoul(blue.asInt(), purple.asInt(), gold.asInt());
-    heroVo->setHeroId(reply["heroId"].asInt());
+    if (const int form = reply["heroId"].asInt()) heroVo->setHeroId(form);
     everywhere->raise(InfSoulEvent::REMANIE_HERO_SUCCESS, *heroVo);
     everywhere->raise(UserMEvent::UPDATA_FIGHT_VALUE);
 }

@@ -96,13 +96,16 @@ bool isOpen(int feature) {
 class FuBenJumpAction : public IJumpAction {
 public:
     int type() const override { return JumpType::FU_BEN; }
-    void execute(const IJumpVO& link, int source) override {
-        if (link.type != type()) return;
+    bool execute(const IJumpVO& link, int source) override {
+        if (link.type != type()) return false;
         switch (link.number(0)) {
-        case FuBenJumpType::PU_TONG: JumpToHuntingGround::exe(link, source); break;
-        case FuBenJumpType::JING_YING: JumpToJingYingFuBen::exe(link); break;
+        case FuBenJumpType::PU_TONG: return JumpToHuntingGround::exe(link, source);
+        case FuBenJumpType::JING_YING: return JumpToJingYingFuBen::exe(link);
         case FuBenJumpType::YING_XIONG_FU_BEN:
-            if (isOpen(FunctionType::YING_XIONG_FU_BEN)) open<HerofubenView>({link.number(1)});
+            if (!isOpen(FunctionType::YING_XIONG_FU_BEN)) return false;
+            open<HerofubenView>({link.number(1)});
+            return true;
+        default: return false;
         }
     }
 };
@@ -110,12 +113,13 @@ public:
 class FunctionJumpAction : public IJumpAction {
 public:
     int type() const override { return JumpType::FUNCTION; }
-    void execute(const IJumpVO& link, int) override {
-        if (link.type != type()) return;
+    bool execute(const IJumpVO& link, int) override {
+        if (link.type != type()) return false;
         const int feature = link.number(0);
-        if (!isOpen(feature)) return;
         const auto target = std::ranges::find(targets(), feature, &Target::feature);
-        if (target != targets().end()) target->open(target->params);
+        if (!isOpen(feature) || target == targets().end()) return false;
+        target->open(target->params);
+        return true;
     }
 };
 
@@ -133,12 +137,12 @@ JumpVO JumpVO::StringToVO(std::string_view text) {
     return link;
 }
 
-void JumpConnection::jump(const std::string& link, int source) {
+bool JumpConnection::jump(const std::string& link, int source) {
     if (link.empty()) throw std::runtime_error("跳转配置错误：" + link);
     const JumpVO parsed = JumpVO::StringToVO(link);
     const auto action = GetAction(parsed.type);
     if (!action) throw std::runtime_error("找不到类型为:" + std::to_string(parsed.type) + "的JumpAction");
-    action->execute(parsed, source);
+    return action->execute(parsed, source);
 }
 
 std::unique_ptr<IJumpAction> JumpConnection::GetAction(int type) {

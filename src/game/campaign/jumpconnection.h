@@ -31,14 +31,15 @@ class IJumpAction {
 public:
     virtual ~IJumpAction() = default;
     virtual int type() const = 0;
-    virtual void execute(const IJumpVO& link, int source = 0) = 0;   // one of another type does nothing
+    virtual bool execute(const IJumpVO& link, int source = 0) = 0;   // one of another type does nothing
 };
 
 struct JumpConnection {
     static constexpr int FROM_ITEM = 0, FROM_TASK = 1;   // tasks may send the player further than he has come
 
-    static void jump(const std::string& link, int source = FROM_ITEM);   // an error for a link that leads nowhere
-    static std::unique_ptr<IJumpAction> GetAction(int type);             // none for other types
+    // An error for a link that leads nowhere; false if the way isn't open yet, as the player has been told.
+    static bool jump(const std::string& link, int source = FROM_ITEM);
+    static std::unique_ptr<IJumpAction> GetAction(int type);   // none for other types
 };
 
 // The stage that the campaign map marks when it opens next, and the same for elite stages; -1: none.

@@ -157,20 +157,27 @@ void FairyModel::addChips(int count) {
 
 // ---- Moving. The player may go on while the server answers, even with another hero.
 
-void FairyModel::move(std::string_view command, int type, int currentId, int targetId, HeroVo* hero, Moved moved) {
-    const Value params{{"type", type}, {"currentId", currentId}, {"targetId", targetId}};
+void FairyModel::move(std::string_view command, int type, int currentId, const Cell& target, HeroVo* hero,
+                      Moved moved) {
+    if (!awaiting_.insert(target).second) return;
+    const Value params{{"type", type}, {"currentId", currentId}, {"targetId", std::get<1>(target)}};
     if (hero) params.set("userHeroId", hero->userHeroId);
-    netCall(command, bindToTheEnd(moved, Ref<HeroVo>(hero)), params, {.ifModal = false});
+    netCall(command, bindToTheEnd(&FairyModel::onAnswer, target, moved, Ref<HeroVo>(hero)), params, {.ifModal = false});
+}
+
+void FairyModel::onAnswer(const Cell& target, Moved moved, const Ref<HeroVo>& hero, const Value& reply) {
+    awaiting_.erase(target);
+    if (judgeNetCallSuccess(reply)) (this->*moved)(hero, reply);
 }
 
 void FairyModel::fairyForTmp(int type, int currentId, int targetId) {
-    move(RemoteList::FAIRY_FOR_TMP, type, currentId, targetId, nullptr, &FairyModel::onTmp);
+    move(RemoteList::FAIRY_FOR_TMP, type, currentId, {TEMPORARY, targetId, 0}, nullptr, &FairyModel::onTmp);
 }
 void FairyModel::fairyForPmt(int type, int currentId, int targetId, HeroVo* hero) {
-    move(RemoteList::FAIRY_FOR_PMT, type, currentId, targetId, hero, &FairyModel::onPmt);
+    move(RemoteList::FAIRY_FOR_PMT, type, currentId, {PERMANENT, targetId, 0}, hero, &FairyModel::onPmt);
 }
 void FairyModel::fairyForSlot(int type, int currentId, int targetId, HeroVo* hero) {
-    move(RemoteList::FAIRY_FOR_SLOT, type, currentId, targetId, hero, &FairyModel::onSlot);
+    move(RemoteList::FAIRY_FOR_SLOT, type, currentId, {HERO, targetId, hero->userHeroId}, hero, &FairyModel::onSlot);
 }
 
 // It leaves its cell before it comes to the next, which may be the same.
@@ -187,21 +194,18 @@ FairyMove FairyModel::moveAway(int store, const Ref<HeroVo>& hero, const Value& 
 }
 
 void FairyModel::onTmp(const Ref<HeroVo>& hero, const Value& reply) {
-    if (!judgeNetCallSuccess(reply)) return;
     const FairyMove move = moveAway(TEMPORARY, hero, reply);
     if (move.targetId) place(tmpBagData_, reply["fairyInfo"]);
     everywhere->raise(FairyEvent::FAIRY_TMP_SUCCESS, move);
 }
 
 void FairyModel::onPmt(const Ref<HeroVo>& hero, const Value& reply) {
-    if (!judgeNetCallSuccess(reply)) return;
     const FairyMove move = moveAway(PERMANENT, hero, reply);
     if (move.targetId) place(pmtBagData_, reply["fairyInfo"]);
     everywhere->raise(FairyEvent::FAIRY_PMT_SUCCESS, move);
 }
 
 void FairyModel::onSlot(const Ref<HeroVo>& hero, const Value& reply) {
-    if (!judgeNetCallSuccess(reply)) return;
     const FairyMove move = moveAway(HERO, hero, reply);
     if (!move.targetId) return;
     place(hero->heroFairyInfo, reply["fairyInfo"]);
@@ -215,8 +219,9 @@ int FairyModel::getTmpBagCount() const {
 }
 
 int FairyModel::findEmptyIndexForPmt() const {
-    const auto free = std::ranges::find(pmtBagData_, nullptr);
-    return free == pmtBagData_.end() ? 0 : static_cast<int>(free - pmtBagData_.begin()) + 1;
+    for (int cell = 1; cell <= std::ssize(pmtBagData_); ++cell)
+        if (!pmtBagData_[static_cast<std::size_t>(cell) - 1] && !awaiting_.contains({PERMANENT, cell, 0})) return cell;
+    return 0;
 }
 
 bool FairyModel::checkFairyIsMax(const FairyInfoVo& fairy) {

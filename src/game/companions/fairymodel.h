@@ -6,6 +6,8 @@
 #include "game/player/herovo.h"
 #include "game/player/progress.h"
 
+#include <set>
+
 namespace zenka {
 
 class ItemConusmerModel;
@@ -60,12 +62,13 @@ public:
     void exchangeFairy(const std::string& fairyId);
 
     // From a cell of any store to one of the store that is named. Who is there already merges with the one who comes.
+    // Nobody sets off to a cell to which another one is on his way: it looks empty yet, and they would merge unasked.
     void fairyForTmp(int type, int currentId, int targetId);
     void fairyForPmt(int type, int currentId, int targetId, HeroVo* hero = nullptr);
     void fairyForSlot(int type, int currentId, int targetId, HeroVo* hero);
 
     int getTmpBagCount() const;
-    int findEmptyIndexForPmt() const;                                        // 0: none
+    int findEmptyIndexForPmt() const;                                        // nor is anybody on his way there; 0: none
     static bool checkFairyIsMax(const FairyInfoVo& fairy);                   // it can take in nobody more
     static bool devours(const FairyInfoVo& one, const FairyInfoVo& other);   // the other way round if not
 
@@ -73,6 +76,7 @@ public:
 
 private:
     using Moved = void (FairyModel::*)(const Ref<HeroVo>&, const Value&);
+    using Cell = std::tuple<int, int, int>;   // its store, its number, and whose place it is; 0: nobody's
 
     void onView(const Callback<>& ready, const Value& reply);
     void sendCall(const Value& params);
@@ -80,7 +84,8 @@ private:
     void onCalledAll(const Value& reply);
     void onDevoured(const Value& reply);
     void onExchanged(const Value& reply);
-    void move(std::string_view command, int type, int currentId, int targetId, HeroVo* hero, Moved moved);
+    void move(std::string_view command, int type, int currentId, const Cell& target, HeroVo* hero, Moved moved);
+    void onAnswer(const Cell& target, Moved moved, const Ref<HeroVo>& hero, const Value& reply);
     void onTmp(const Ref<HeroVo>& hero, const Value& reply);
     void onPmt(const Ref<HeroVo>& hero, const Value& reply);
     void onSlot(const Ref<HeroVo>& hero, const Value& reply);
@@ -90,6 +95,7 @@ private:
 
     std::optional<CallData> callData_;
     Cells tmpBagData_, pmtBagData_;
+    std::set<Cell> awaiting_;   // to these somebody is on his way
 
     Inject<ItemConusmerModel> paidReplies;
 };

@@ -84,6 +84,7 @@ void ChooseTeamMediator::onResourceLoaded() {
 }
 
 void ChooseTeamMediator::onRefresh() {
+    if (refresh_.isSecond()) return;   // the next one may be worse
     had_ = model->takeBibleInfo()->canProtection;
     model->refresh_angel(false, model->takeBibleInfo()->refreshPrice);
 }

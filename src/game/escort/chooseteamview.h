@@ -5,6 +5,7 @@
 #include "game/escort/takebiblemodel.h"
 #include "game/ui/modulemediator.h"
 #include "game/ui/mywindoweffect.h"
+#include "game/ui/quicktap.h"
 #include "game/ui/zenkascroller.h"
 
 #include <array>
@@ -50,6 +51,7 @@ private:
     void onLeave() { view->showOut(); }
 
     int had_ = 0;   // before he asked for another dragon
+    QuickTap refresh_;
     Inject<TakeBibleModel> model;
 };
 

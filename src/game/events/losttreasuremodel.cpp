@@ -25,6 +25,7 @@ constexpr const char* TREASURE_FEED = "30";
 LostTreasureModel::LostTreasureModel() {
     listen(everywhere, InitEvent::NEW_DAY, &LostTreasureModel::resetTimes);
     listen(everywhere, UserMEvent::UPDATE_USER_VIP, &LostTreasureModel::onVip);
+    listen(everywhere, UserMEvent::UPDATE_USER_EXP, &LostTreasureModel::onLevel);
     paidReplies->answer(ItemConsumeType::luckyExchange, bind(&LostTreasureModel::exchangeComplete));
     paidReplies->answer(ItemConsumeType::batchExchange, bind(&LostTreasureModel::batchExchangeComplete));
 }
@@ -37,6 +38,7 @@ void LostTreasureModel::setBaseInfo(const Value& info) {
     batchNeedProps = info["batchNeedProps"].asInt();
     batchGainMoney = info["batchGainMoney"].asInt();
     timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
+    levelOfGain_ = userModel->userVo()->userLv;
 }
 
 // Who has become a better customer today digs more today.
@@ -48,7 +50,17 @@ void LostTreasureModel::onVip() {
     everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
 }
 
-// The first ones of a day are free. The server has said what one of them costs and brings, which stays so.
+// A dig brings more with each level.
+void LostTreasureModel::onLevel() {
+    const int level = userModel->userVo()->userLv;
+    if (levelOfGain_ == 0 || level <= levelOfGain_) return;
+    exchangeGainMoney += (level - std::exchange(levelOfGain_, level)) *
+                         StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_MONEY_PER_LEVEL");
+    priceBatch();
+    everywhere->raise(LostTreasureEvent::REFRESH_EXCHANGE_COUNTS);
+}
+
+// The first ones of a day are free. What one of them costs and brings stays as it was.
 void LostTreasureModel::resetTimes() {
     freeExchangeTimes = StaticInfoManager::getInstance()->getContantValueByType("EXCHANGE_DAY_FREE_TIMES");
     exchangeTimes = timesOfGrade_ = VipHelp::getCurVipGradeValue(TIMES_A_DAY, userModel->userVo()->vip);
@@ -57,9 +69,8 @@ void LostTreasureModel::resetTimes() {
 }
 
 void LostTreasureModel::priceBatch() {
-    const int batch = std::min(BATCH, exchangeTimes);
-    batchNeedProps = batch * exchangeNeedProps;
-    batchGainMoney = batch * exchangeGainMoney;
+    batchNeedProps = std::clamp(exchangeTimes - freeExchangeTimes, 0, BATCH) * exchangeNeedProps;
+    batchGainMoney = std::min(BATCH, exchangeTimes) * exchangeGainMoney;
 }
 
 void LostTreasureModel::exchange() {

@@ -29,8 +29,10 @@ public:
 
 private:
     void onVip();
+    void onLevel();
     void priceBatch();
     int timesOfGrade_ = 0;   // digs a day, by the VIP grade; 0: not known yet
+    int levelOfGain_ = 0;    // the player's, for which the gold of a dig holds
 
     void send(const Value& params);
     void sendBatch(const Value& params);

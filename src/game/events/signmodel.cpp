@@ -55,27 +55,29 @@ void SignModel::sign(int date, const Callback<const Value&>& callback) {
 }
 
 void SignModel::onSigned(const Value& reply) {
+    const auto callback = std::exchange(signCallback_, {});
     if (!judgeNetCallSuccess(reply)) return;
-    signCallback_(reply);
+    callback(reply);
     setDates(reply);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, SIGN_ACTIVITY, 1);
 }
 
 void SignModel::addSign(int date, int month, const Callback<const Value&>& callback) {
-    addSignCallback_ = callback;
     const Value params{{"userId", userModel->userVo()->userId}, {"date", date}, {"month", month}};
-    if (signInfo_ && signInfo_->freeState) return sendAddSign(params);
-    useIngot(SIGN_CARD_ID, ItemConsumeType::addedSign, params, bind(&SignModel::sendAddSign));
+    if (signInfo_ && signInfo_->freeState) return sendAddSign(callback, params);
+    useIngot(SIGN_CARD_ID, ItemConsumeType::addedSign, params, bind(&SignModel::sendAddSign, callback));
 }
 
-void SignModel::sendAddSign(const Value& params) {
+void SignModel::sendAddSign(const Callback<const Value&>& callback, const Value& params) {
+    addSignCallback_ = callback;
     netCall(RemoteList::ADD_SIGN, bindToTheEnd(&SignModel::addSignBack), params);
 }
 
 void SignModel::addSignBack(const Value& reply) {
+    const auto callback = std::exchange(addSignCallback_, {});
     if (!judgeNetCallSuccess(reply)) return;
     if (signInfo_ && reply["state"].asFlag()) signInfo_->freeState = false;
-    addSignCallback_(reply);
+    callback(reply);
     takePayment(reply);
     setDates(reply);
 }

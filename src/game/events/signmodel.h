@@ -47,7 +47,7 @@ public:
 private:
     void onInfo(const Value& reply);
     void onSigned(const Value& reply);
-    void sendAddSign(const Value& params);
+    void sendAddSign(const Callback<const Value&>& callback, const Value& params);
     void setDates(const Value& reply);
     std::string today() const;
 

@@ -231,12 +231,12 @@ void SignMediator::show() {
 }
 
 void SignMediator::onSign() {
-    if (calendar_->canSign() != -1) model->sign(calendar_->canSign(), bind(&SignMediator::onReward));
+    if (calendar_->canSign() != -1) model->sign(calendar_->canSign(), bindToTheEnd(&SignMediator::onReward));
 }
 
 void SignMediator::onAddSign() {
     if (calendar_->canAddSign() != -1)
-        model->addSign(calendar_->canAddSign(), calendar_->mCount + 1, bind(&SignMediator::onReward));
+        model->addSign(calendar_->canAddSign(), calendar_->mCount + 1, bindToTheEnd(&SignMediator::onReward));
 }
 
 void SignMediator::onBox(const Event& event) {

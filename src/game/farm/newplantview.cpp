@@ -184,7 +184,8 @@ void NewPlantMediator::onResourceLoaded() {
     listen(here, PlantOperateEvent::CLICKFERTILIZEITEM, &NewPlantMediator::onFertiliser);
     listen(everywhere, PlantDataEvent::UPDATEFIELD, &NewPlantMediator::refresh);
     listen(everywhere, PlantDataEvent::PLANTDATABACK, &NewPlantMediator::onData);
-    listen(everywhere, PlantDataEvent::PLANTSUCCED, &NewPlantMediator::onPlanted);
+    listen(everywhere, PlantDataEvent::PLANTSUCCED, &NewPlantMediator::toNextField);
+    listen(everywhere, PlantDataEvent::OPENFIELDSUCCED, &NewPlantMediator::toNextField);
     listen(everywhere, BugabooEvent::BUGABOO_UPDATE, &NewPlantMediator::onDriven);
     listen(everywhere, BugabooEvent::DRIVE_BUGABOO_ERROR, &NewPlantMediator::onDriveFailed);
     listen(everywhere, FzlDataEvent::INIT_PETDATA, &NewPlantMediator::onCat);

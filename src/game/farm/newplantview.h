@@ -63,7 +63,7 @@ private:
     void onLocked(int field);
     void onSeed(const std::string& id);
     void onFertiliser(const std::string& id);
-    void onPlanted(int) { selectEmpty(); }
+    void toNextField(int) { selectEmpty(); }
     void onDriven();
     void onDriveFailed(const Value& code);
     void onCat();

@@ -31,6 +31,7 @@ const Layout FriendSuggestItem::LAYOUT{SUGGEST_ATLAS, {
 
 FriendSuggestItem::FriendSuggestItem(const FriendSuggestVo& who) : data(who.userId) {
     LAYOUT.build(this);
+    name = "suggested" + data;   // a second tap isn't meant for the row that moves up
     const bool isWoman = who.userHead.find("female") != std::string::npos;
     womanImage->setVisible(isWoman);
     manImage->setVisible(!isWoman);

@@ -114,9 +114,7 @@ bool HeroDetailWindowMediator::hasSouls(const HeroStarInfo* price) {
 
 void HeroDetailWindowMediator::onGoGet(BaseItemInfo* item, bool& closes) {
     closes = true;
-    if (item->jump_guide.empty()) return;
-    JumpConnection::jump(item->jump_guide);
-    view->removeFromParent();
+    if (!item->jump_guide.empty() && JumpConnection::jump(item->jump_guide)) view->removeFromParent();
 }
 
 void HeroDetailWindowMediator::paySouls(const HeroStarInfo* price) {

@@ -161,8 +161,7 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
 void HeroUpdatePanelMadiater::onGoGet(BaseItemInfo* item, bool& closes) {
     if (item->jump_guide.empty()) return;
     closes = true;
-    JumpConnection::jump(item->jump_guide);
-    view->hideView();
+    if (JumpConnection::jump(item->jump_guide)) view->hideView();
 }
 
 void HeroUpdatePanelMadiater::onLeaving() { everywhere->raise(HeroDataEvent::HREODATAISUPDATE); }

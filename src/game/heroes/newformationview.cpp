@@ -21,6 +21,7 @@
 #include "game/player/heropetvo.h"
 #include "game/player/usermodel.h"
 #include "game/remote/remotelist.h"
+#include "game/resources/htmltext.h"
 #include "game/resources/languagemanager.h"
 #include "game/resources/soundmanager.h"
 #include "game/tables/staticinfomanager.h"
@@ -148,10 +149,17 @@ void NewFormationView::onEmptySlot(RightEquipCell& slot) {
     if (slot.isChongWu()) return tell("功能暂未开放");
     if (!hero_) return;
     const auto pieces = getEquipByType(slot.index);
-    if (pieces.empty()) {   // where he can win some
-        tell("背包里没有这样的行头，先去挣一件。");
+    if (pieces.empty()) {
+        const auto& heroes = lineUp->heroList();
+        const auto lender = std::ranges::find_if(heroes, [&](const auto& hero) {
+            return hero->fieldNum == 0 && !hero->heroVO->heroEquip[static_cast<std::size_t>(slot.index - 1)].empty();
+        });
+        if (lender != heroes.end())
+            return tell(HtmlText::plain((*lender)->heroVO->hero_name()) + "把它穿回家了，点「一键穿戴」就换过来。");
+        tell("背包里没有这样的行头，先去挣一件。");   // where he can win some
         const std::string link = StaticInfoManager::getInstance()->getJumpByEquipHole(slot.index);
-        return JumpConnection::jump(link, JumpConnection::FROM_TASK);
+        JumpConnection::jump(link, JumpConnection::FROM_TASK);
+        return;
     }
     ItemSelectWindow* const picker = open(itemPicker_);
     picker->initItemList(pieces);

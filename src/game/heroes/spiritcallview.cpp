@@ -280,6 +280,7 @@ void SpiritCallMediator::onShop() {
 }
 
 void SpiritCallMediator::onExchange(const std::string& fairyId, int price) {
+    if (exchange_.isSecond()) return;
     if (isFull()) return tell(_lang("fairy_txt_5"));
     if (fairyModel->callData()->chips < price) return tell(_lang("fairy_txt_6"));
     fairyModel->exchangeFairy(fairyId);

@@ -7,6 +7,7 @@
 #include "game/tutorial/imageguiderevent.h"
 #include "game/tutorial/imageguidermodel.h"
 #include "game/ui/modulemediator.h"
+#include "game/ui/quicktap.h"
 
 namespace zenka {
 
@@ -108,6 +109,7 @@ private:
 
     bool isFull() const { return fairyModel->getTmpBagCount() == std::ssize(fairyModel->tmpBagData()); }
 
+    QuickTap exchange_;
     Inject<FairyModel> fairyModel;
     Inject<ImageGuiderModel> imageGuiderModel;
 };

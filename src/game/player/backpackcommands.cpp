@@ -19,23 +19,23 @@ void BackpackModel::oneKeyExchangeEquipment(int userHeroId) {
 void BackpackModel::onWorn(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
 
-    const int userHeroId = reply["userHeroId"].asInt();
-    HeroVo* const hero = heroModel->getHeroByUserHeroId(userHeroId);
     const auto mark = [&](const char* list, int status, int wearer) {
         const Value ids = reply[list];
         for (const Value& id : ids.list()) {
             auto* const piece = dynamic_cast<EquipmentVo*>(getBagItemVo(id.asText()));
             if (!piece) continue;
             piece->equipmentStatus = status;
-            piece->userHeroId = wearer;
+            const int before = std::exchange(piece->userHeroId, wearer);
             if (!status) continue;
-            if (hero) hero->changeHeroEquipment(toInt(readNumber(piece->equipType())), piece->itemSoleId);
+            const int slot = toInt(readNumber(piece->equipType()));
+            heroModel->updateHeroEquip(before, "", slot);   // somebody at home may have lent it
+            heroModel->updateHeroEquip(wearer, piece->itemSoleId, slot);
             everywhere->raise(StageMessageEvent::SEND_MESSAGE,
                               StaticInfoManager::getInstance()->itemName(piece->itemStaticId()) + " " +
                                   attributeText(AttributeHelp::getAttributeArr(piece)));
         }
     };
-    mark("wearEquip", 1, userHeroId);
+    mark("wearEquip", 1, reply["userHeroId"].asInt());
     mark("takeOffEquip", 0, 0);
     everywhere->raise(BackpackDataEvent::ONE_KEY_EXCHANGE_EQUIPMENT_BACK);
 }

@@ -282,15 +282,11 @@ void UserModel::onBooked(const Awaited& call) {
     if (!answered || !(*answered)->reply["staminaLeft"].has()) return;
 
     const Value& reply = (*answered)->reply;
-    const double done = reply["nowTime"].asNumber(), order = reply["order"].asNumber();
-    if (dayOf(done) < day_ && (*answered)->sent < dayBegan_) beginDay();   // it has just been counted for today
-    const bool isLatest = !(order < told_.at);   // also if it comes from an older server, which names no order
-    if (isLatest)
-        told_ = {order, reply["goldLeft"].asNumber(), reply["staminaLeft"].asInt(), reply["staminaSince"].asNumber()};
-    else updateMenoy(told_.gold, SET);   // others have overtaken it, and it may have named what there was before them
-    userVo_->physicalPointTime = told_.since;
+    if (dayOf(reply["nowTime"].asNumber()) < day_ && (*answered)->sent < dayBegan_)
+        beginDay();   // it has just been counted for today
+    userVo_->physicalPointTime = reply["staminaSince"].asNumber();
     userVo_->physicalLeftTime = REFILL_TIME;
-    refillStamina(told_.stamina);
+    refillStamina(reply["staminaLeft"].asInt());
 }
 
 void UserModel::getNowData() {

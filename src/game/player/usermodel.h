@@ -82,11 +82,6 @@ private:
 
     const Ref<UserVo> userVo_ = make<UserVo>();
     std::vector<int> userPrevData_;
-    struct {
-        double at = 0, gold = 0;   // the first by the server's order
-        int stamina = 0;
-        double since = 0;    // when it last grew
-    } told_;                 // by the server, as the latest
     std::int64_t day_ = 0;   // of the server's clock when it was last read; these: not known yet
     int hour_ = -1;
     double dayBegan_ = 0;   // by the steady clock

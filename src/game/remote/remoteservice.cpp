@@ -48,25 +48,18 @@ void RemoteService::load(std::string_view key, Value params, Callback<const Valu
 
 // The game ends. Whoever still waits for a reply would keep the whole game in memory.
 void RemoteService::onDispose() {
-    failed_.insert(failed_.end(), queue_.begin(), queue_.end());
-    if (current_) failed_.push_back(current_);
-    for (const auto& call : failed_) call->myBackFun = {};
-    queue_.clear(), failed_.clear();
+    if (current_) queue_.push_back(current_);
+    for (const auto& call : std::exchange(queue_, {})) call->myBackFun = {};
 }
 
 void RemoteService::startNext() {
-    if (busy_ || queue_.empty()) return;
+    if (road_ != FREE || queue_.empty()) return;
 
-    const Ref<ActionVo> next = queue_.front();
-    if (next->token == 0 && sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, next->command)) {
-        // The server takes the tokens in their order, so none overtakes one that has to be sent again.
-        if (std::ranges::any_of(failed_, [](const auto& lost) { return lost->token != 0; })) return;
-        sequence_ += setting("tokenStep").asNumber();
-        next->token = sequence_;
-    }
+    current_ = queue_.front();
     queue_.pop_front();
-    current_ = next;
-    busy_ = true;
+    if (current_->token == 0 && sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, current_->command))
+        current_->token = sequence_ += setting("tokenStep").asNumber();
+    road_ = BUSY;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE, *current_);
 }
 
@@ -83,24 +76,22 @@ void RemoteService::onReply(const Value& reply) {
         sequence_ = std::isfinite(first) ? first : 0;
     }
 
-    busy_ = false;
+    road_ = FREE;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, action);
     startNext();
 }
 
 void RemoteService::onFailure(const std::string& reason) {
-    failed_.push_back(current_);
-    busy_ = false;
+    road_ = LOST;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE_OVER, current_);
     COMMON_ERROR_HANDLER(reason);
 }
 
 void RemoteService::retryAction() {
-    // One more goes to the head each time, so the last to fail ends up first.
-    for (const auto& action : std::exchange(failed_, {})) {
-        queue_.push_front(action);
-        everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *action);
-    }
+    if (road_ != LOST) return;
+    queue_.push_front(current_);
+    road_ = FREE;
+    everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *current_);
     startNext();
 }
 

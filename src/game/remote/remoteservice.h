@@ -1,5 +1,6 @@
-// All calls to the game server go through here, one at a time. The service keeps each until it is answered, and tells
-// everybody when one starts and ends; the net module does the sending.
+// All calls to the game server go through here, one at a time and in their order: the service keeps each until it is
+// answered, and nothing overtakes one whose answer was lost. So what a reply says still holds when it is heard. The service
+// tells everybody when a call starts and ends; the net module does the sending.
 #pragma once
 
 #include "game/remote/actionvo.h"
@@ -17,8 +18,7 @@ public:
     void load(std::string_view key, Value params, Callback<const Value&> callback,
               const CallOptions& options = {}) override;
 
-    // Sends again what got no reply: the last one first, then the earlier ones, then whatever waits.
-    void retryAction();
+    void retryAction();   // sends again what got no reply, and then whatever waits
 
 private:
     void onDispose() override;
@@ -27,10 +27,9 @@ private:
     void onFailure(const std::string& reason);
 
     std::deque<Ref<ActionVo>> queue_;
-    std::vector<Ref<ActionVo>> failed_;
-    Ref<ActionVo> current_;   // stays when the call has ended, until the next one starts
-    bool busy_ = false;
-    double sequence_ = 0;   // counts the calls that carry a token; 0: none does
+    Ref<ActionVo> current_;                   // stays when the call has ended, until the next one starts
+    enum { FREE, BUSY, LOST } road_ = FREE;   // LOST: until the player says that it is to be tried again
+    double sequence_ = 0;                     // counts the calls that carry a token; 0: none does
     int calls_ = 0;
 };
 

@@ -74,7 +74,7 @@ void UserDataModel::cachTextureList() {
         return loading.hideLoading();
     }
     const double share = static_cast<double>(made_) / static_cast<double>(atlases_.size());
-    battle::TextureManager::getInstance()->cacheTexture(atlases_[made_++]);
+    battle::TextureManager::getInstance()->prepareTexture(atlases_[made_++]);
     loading.showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%");
     program()->loop->timers->after(BETWEEN_ATLASES, bind(&UserDataModel::cachTextureList));
 }

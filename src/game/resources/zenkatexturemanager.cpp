@@ -28,6 +28,11 @@ void ZenkaTextureManager::cacheTexture(const std::string& name) {
     }
 }
 
+void ZenkaTextureManager::prepareTexture(const std::string& name) {
+    cacheTexture(name);
+    if (const Atlas* const atlas = getMcCachedTexture(name)) atlas->prepare();
+}
+
 void ZenkaTextureManager::readAtlas(const std::string& name) {
     const ResourceData picture = ResourceFacade::getData(name + "_p");
     if (!picture) return;

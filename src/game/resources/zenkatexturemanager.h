@@ -19,6 +19,7 @@ public:
     bool isExistMcCachedTexture(const std::string& name) const { return atlases_.contains(name); }
     Atlas* getMcCachedTexture(const std::string& name) const;
     void cacheTexture(const std::string& name);
+    void prepareTexture(const std::string& name);   // also has its pages unpacked, or its first picture waits for that
     void cacheTextureByNameAndAltas(const std::string& name, const Ref<Atlas>& atlas) { atlases_[name] = atlas; }
     Atlas* getAtlasByName(const std::string& name);
     void clearDisposeTextureCache(const std::string& name);

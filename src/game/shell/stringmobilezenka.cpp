@@ -84,15 +84,12 @@ void StringMobileZenka::onKey(KeyPress& key) {
 
 void StringMobileZenka::onDeactivate() {
     SoundManager::getInstance()->goAway();
-    if (!gpuZenkaView_) return;
-    Stage* const game = program()->loop->game;
-    isStarted_ = game->running;
-    game->running = false;
+    if (gpuZenkaView_) program()->loop->game->stop(this);
 }
 
 void StringMobileZenka::onActivate() {
     SoundManager::getInstance()->comeBack();
-    if (std::exchange(isStarted_, false)) program()->loop->game->running = true;
+    program()->loop->game->goOn(this);
 }
 
 }   // namespace zenka

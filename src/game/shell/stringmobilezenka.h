@@ -34,7 +34,6 @@ private:
 
     Ref<account::LoginZenka> loginZenka_;
     GpuZenkaView* gpuZenkaView_ = nullptr;
-    bool isStarted_ = false;   // the game was running when it went to the background
 };
 
 }   // namespace zenka

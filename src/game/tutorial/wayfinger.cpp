@@ -4,6 +4,8 @@
 #include "game/campaign/huntingpointmodel.h"
 #include "game/common/gameclock.h"
 #include "game/common/zenkastage.h"
+#include "game/farm/bugaboomodel.h"
+#include "game/farm/plantmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/herovo.h"
@@ -12,6 +14,7 @@
 #include "game/tables/heroes.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
+#include "game/tables/town.h"
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/tasktype.h"
 #include "game/ui/gpureelbutton.h"
@@ -29,7 +32,7 @@ constexpr int DRESSING = 1005;               // from the third stage on everybod
 constexpr double LOOKS = 0.4, DRAGS = 1.6;   // seconds
 constexpr float BESIDE = 60;                 // from the corner of the screen
 constexpr Point FINGER_TIP{60, 50};
-constexpr const char* WORKSHOP = "2^4004";
+constexpr const char *WORKSHOP = "2^4004", *FARM = "2^1100";
 
 // The features that tasks of the first hour lead to, and what is tapped there, the last step first.
 struct Feature {
@@ -39,7 +42,6 @@ struct Feature {
 const Feature FEATURES[] = {
     {WORKSHOP, {"middleQianghua"}},
     {"2^1004", {"BigSureButton", "btnCallOne1", "btnCardCall1"}},
-    {"2^1100", {"seed1050001", "_ShowOrHideMC"}},
 };
 
 Point middleOf(const Display* thing, const Display* space) {
@@ -100,7 +102,7 @@ WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
 
 void WayFinger::look() {
     const TaskVo* const now = task();
-    if (!now || !program()->loop->game->running || program()->loop->input->touchesLocked()) return pointAt(nullptr);
+    if (!now || !program()->loop->game->running() || program()->loop->input->touchesLocked()) return pointAt(nullptr);
     if (dragOntoField()) return;
     const Display* const opensBar = tappable(Core::stage(), "btn_build1");
     if (opensBar && exists(Core::stage(), "touxiangKuang")) return pointAt(opensBar);   // a hero waits in it
@@ -108,8 +110,7 @@ void WayFinger::look() {
         if (name.empty()) continue;
         if (const Display* const thing = tappable(Core::stage(), name)) return pointAt(thing);
         if (!name.starts_with("newBtn_")) continue;
-        const Display* const unfolds = tappable(Core::stage(), "closeBtn");
-        if (unfolds && unfolds->rotation() != 0) return pointAt(unfolds);   // the town's bars are folded away
+        if (const Display* const unfolds = tappable(Core::stage(), "openBtn")) return pointAt(unfolds);
     }
     pointAt(nullptr);
     if (now->target_type == TaskType::USE_ITEM_TASK && now->ifCanComplete) pointBeside();
@@ -143,6 +144,14 @@ WayFinger::Names WayFinger::way(const TaskVo& task) const {
     const auto feature = std::ranges::find(FEATURES, task.jump_guide, &Feature::link);
     if (feature != std::end(FEATURES)) names = feature->taps;
     if (task.jump_guide == WORKSHOP) names.push_back(pieceWithLevels());
+    if (task.jump_guide == FARM) {
+        names = planting();
+        if (names.empty()) {   // it all has to grow: meanwhile he fights on
+            names = road(campaign->userWave() + 1);
+            names.insert(names.end(), {"CSM", "returnButton"});
+            return names;
+        }
+    }
     names.insert(names.end(), {"taskButton", "JumpButton", "newBtn_btnTask", "returnButton"});
     return names;
 }
@@ -183,6 +192,26 @@ const HeroVo* WayFinger::whoCouldWearMore() const {
     };
     const auto hero = std::ranges::find_if(heroModel->starArr(), couldWearMore);
     return hero == heroModel->starArr().end() ? nullptr : hero->get();
+}
+
+// On the farm: a seed, and before that what brings one, or room for it.
+WayFinger::Names WayFinger::planting() const {
+    const int level = userModel->userVo()->userLv;
+    const auto helps = [=](const auto& field) {
+        const FieldInfo* const row = field->fieldInfo();
+        return field->style() == FieldVo::EMPTY || field->style() == FieldVo::RIPE ||
+               (field->style() == FieldVo::LOCKED && field->index <= PlantModel::PAID_FIELDS && row &&
+                row->need_level <= level &&
+                toInt(BackpackModel::getBagItemCount(std::to_string(row->props_id))) >= row->need_props_count);
+    };
+    const auto field = std::ranges::find_if(farm->fieldVector(), helps);
+    if (field == farm->fieldVector().end()) return {};
+    if ((*field)->style() != FieldVo::EMPTY) return {"field" + std::to_string((*field)->index)};
+
+    for (const BaseItemVo* seed : bag->getSeedData())
+        if (StaticInfoManager::getInstance()->seedInfoDic[seed->itemStaticId()]->need_level <= level)
+            return {"seed" + seed->itemStaticId(), "_ShowOrHideMC"};
+    return pest->vo()->freeTimes > 0 ? Names{"yButton"} : Names{};
 }
 
 // In the workshop's list: the first piece that strengthening still helps.

@@ -9,10 +9,12 @@
 namespace zenka {
 
 class BackpackModel;
+class BugabooModel;
 class HeroModel;
 class HeroVo;
 class HuntingGroundModel;
 class HuntingPointModel;
+class PlantModel;
 class TaskModel;
 class TaskVo;
 class UserModel;
@@ -34,6 +36,7 @@ private:
     std::string freePlace() const;
     Names road(int stage) const;
     const HeroVo* whoCouldWearMore() const;
+    Names planting() const;
     std::string pieceWithLevels() const;
     std::string dressing(const HeroVo& hero) const;
 
@@ -47,6 +50,8 @@ private:
     Inject<BackpackModel> bag;
     Inject<HuntingGroundModel> campaign;
     Inject<HuntingPointModel> stages;
+    Inject<PlantModel> farm;
+    Inject<BugabooModel> pest;
 };
 
 }   // namespace zenka

@@ -27,26 +27,21 @@ void EffictTool::textEffict(Label* field, const std::string& text) { only()->bli
 void EffictTool::textEffict1(Label* field, const std::string& text) { only()->blink(field, text, TWICE); }
 
 void EffictTool::blink(Label* field, const std::string& text, unsigned redSteps) {
-    known(field).text = text;
+    firstColour(field);   // is remembered while it is there
     field->setText(text);
-    gameClock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps, 1));
+    gameClock()->after(BLINK, bind(&EffictTool::onStep, field, redSteps, 1));
 }
 
-void EffictTool::onStep(Label* field, const std::string& text, unsigned redSteps, int step) {
-    Known& before = known(field);
-    field->setColour(redSteps & 1 ? RED : before.colour);
-    if (step == STEPS) {
-        if (field->text() != before.text) return;   // another one stands there by now, which did not blink
-        before.text = text;
-        return field->setText(text);
-    }
-    gameClock()->after(BLINK, bind(&EffictTool::onStep, field, text, redSteps >> 1, step + 1));
+void EffictTool::onStep(Label* field, unsigned redSteps, int step) {
+    field->setColour(redSteps & 1 ? RED : firstColour(field));
+    if (step < STEPS) gameClock()->after(BLINK, bind(&EffictTool::onStep, field, redSteps >> 1, step + 1));
 }
 
-EffictTool::Known& EffictTool::known(Label* field) {
+Colour EffictTool::firstColour(Label* field) {
     std::erase_if(effictObjArr, [](const Known& one) { return !one.field.get(); });
     const auto found = std::ranges::find(effictObjArr, field, [](const Known& one) { return one.field.get(); });
-    return found != effictObjArr.end() ? *found : effictObjArr.emplace_back(Known{field, field->colour(), ""});
+    if (found != effictObjArr.end()) return found->colour;
+    return effictObjArr.emplace_back(Known{field, field->colour()}).colour;
 }
 
 void EffictTool::getZhiEffict(Display* parent, Display* start, Display* end, const Callback<>& then) {

@@ -26,14 +26,13 @@ public:
 private:
     struct Known {
         Weak<Label> field;
-        Colour colour;      // its first one
-        std::string text;   // the last one that blinked
+        Colour colour;   // its first one
     };
 
     static EffictTool* only();
     void blink(Label* field, const std::string& text, unsigned redSteps);
-    void onStep(Label* field, const std::string& text, unsigned redSteps, int step);
-    Known& known(Label* field);
+    void onStep(Label* field, unsigned redSteps, int step);
+    Colour firstColour(Label* field);
     void fly(Display* parent, const Ref<Display>& thing, Point from, Display* end, double seconds,
              const Callback<>& then);
     void onArrival(Display* thing, const Callback<>& then);

@@ -120,9 +120,7 @@ bool StepPreview::showRank(const EquipmentStaticInfo& row, bool withLevel) {
 
 void StepPreview::onGoGet(BaseItemInfo* item, bool& closes) {
     closes = !item->jump_guide.empty();
-    if (!closes) return;
-    JumpConnection::jump(item->jump_guide);
-    raiseUp(LEAVES);
+    if (closes && JumpConnection::jump(item->jump_guide)) raiseUp(LEAVES);
 }
 
 }   // namespace zenka

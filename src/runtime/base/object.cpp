@@ -136,4 +136,22 @@ void Making::afterwards(void (*step)(void*), void* what) {
     else step(what);
 }
 
+namespace {
+
+bool holds(const Weak<Object>& who) { return who.get() && !who.get()->silent(); }
+
+}   // namespace
+
+void Holders::add(Object* who) {
+    std::erase_if(all_, std::not_fn(holds));
+    all_.emplace_back(who);
+}
+
+void Holders::remove(Object* who) {
+    const auto his = std::ranges::find(all_, who, &Weak<Object>::get);
+    if (his != all_.end()) all_.erase(his);
+}
+
+bool Holders::any() const { return std::ranges::any_of(all_, holds); }
+
 }   // namespace zenka

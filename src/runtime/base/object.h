@@ -154,4 +154,15 @@ private:
     T* object_ = nullptr;
 };
 
+// Those who hold something back for all, each until he lets go or ends.
+class Holders {
+public:
+    void add(Object* who);
+    void remove(Object* who);   // once, if he has come more than once
+    bool any() const;
+
+private:
+    std::vector<Weak<Object>> all_;
+};
+
 }   // namespace zenka

@@ -40,15 +40,21 @@ std::string newTicket() {
 
 void DesktopChannel::login(bool, const std::string&) {
     const std::size_t known = accounts().size() / TICKET_SIZE;
+    if (const std::string file = secrets().unreadable(); !file.empty())
+        return refuse("读不到账号文件，请检查权限后重试：" + file);
     if (!sid().empty()) report({Kind::LOGIN, SUCCESS});
     else if (known == 0) enter(newTicket());
     else ask(Kind::LOGIN, "登录", "用哪个账号登录？", {known == 1 ? "原来的账号" : "另一个账号", "新账号"});
 }
 
-// The game answers a failure by another login at once, so the player has a say before that.
 void DesktopChannel::enter(const std::string& ticket) {
-    if (secrets().set(TICKET, ticket)) return report({Kind::LOGIN, SUCCESS});
-    dialog_ = make<DeviceDialog>("登录", "账号无法保存，请检查磁盘空间后重试", std::vector<std::string>{"重试"});
+    if (secrets().set(TICKET, ticket)) report({Kind::LOGIN, SUCCESS});
+    else refuse("账号无法保存，请检查磁盘空间后重试");
+}
+
+// The game answers a failure by another login at once, so the player has a say before that.
+void DesktopChannel::refuse(const std::string& why) {
+    dialog_ = make<DeviceDialog>("登录", why, std::vector<std::string>{"重试"});
     listen(dialog_, DeviceDialog::ANSWER, &DesktopChannel::onRefused);
     program()->loop->overlay->addChild(dialog_);
 }
@@ -64,6 +70,8 @@ void DesktopChannel::logout() {
     report({Kind::LOGOUT, moveToTheEnd(sid()) && secrets().set(TICKET, "") ? SUCCESS : FAILED});
 }
 
+bool DesktopChannel::beginAnew() { return moveToTheEnd(sid()) && secrets().set(TICKET, newTicket()); }
+
 void DesktopChannel::pay(const Payment& payment) {
     if (dialog_) return;
     payment_ = payment;
@@ -73,15 +81,15 @@ void DesktopChannel::pay(const Payment& payment) {
 // Whatever else is being asked waits below, and so does a fight.
 void DesktopChannel::exit() {
     if (leaving_) return;
-    played_ = std::exchange(program()->loop->game->running, false);
     leaving_ = make<DeviceDialog>("离开", "要离开游戏吗？", std::vector<std::string>{"离开", "再玩一会儿"});
     listen(leaving_, DeviceDialog::ANSWER, &DesktopChannel::onLeave);
+    program()->loop->game->stop(leaving_);
     program()->loop->overlay->addChild(leaving_);
 }
 
 void DesktopChannel::onLeave(int button) {
+    program()->loop->game->goOn(leaving_);
     leaving_ = nullptr;
-    if (played_) program()->loop->game->running = true;
     tell(Kind::EXIT, button == 0 ? EXIT_CONFIRMED : PLAYS_ON);
 }
 
@@ -108,10 +116,11 @@ void DesktopChannel::onAnswer(int button) {
 }
 
 void DesktopChannel::onPaid(HttpReply& reply) {
-    const bool paid = reply.error.empty();
+    const bool paid = reply.error.empty(), refused = reply.status >= 400;   // or else the answer may have been lost
     if (!paid)
-        program()->loop->overlay->addChild(
-            make<DeviceDialog>("支付", "支付没有成功，请检查网络后再试", std::vector<std::string>{"确定"}));
+        program()->loop->overlay->addChild(make<DeviceDialog>(
+            "支付", refused ? "支付没有成功，请检查网络后再试" : "没有等到答复，请先看看元宝有没有到账",
+            std::vector<std::string>{"确定"}));
     tell(Kind::PAY, paid ? SUCCESS : FAILED);
 }
 

@@ -22,11 +22,13 @@ public:
     void submitExtendData(const std::string&, const std::string&) override {}
     void exit() override;
     void shutDown() override {}
+    [[nodiscard]] bool beginAnew();   // with a new account, before the first login; the other is left as by a logout
 
 private:
     void report(const Report& report);
     void tell(Kind kind, int status) { raise(CALLBACK, Report{kind, status}); }
     void enter(const std::string& ticket);
+    void refuse(const std::string& why);
     void ask(Kind kind, const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
     void onAnswer(int button);
     void onLeave(int button);
@@ -35,7 +37,6 @@ private:
 
     Kind asked_ = Kind::LOGIN;
     Ref<DeviceDialog> dialog_, leaving_;
-    bool played_ = false;   // before he was asked whether to leave
     Payment payment_;
     Ref<Fetch> paying_;
 };

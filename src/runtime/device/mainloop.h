@@ -40,7 +40,7 @@ private:
     void eachClock(auto part) {
         part(*timers);
         for (Stage* stage : {game.get(), overlay.get()})
-            if (stage->running) part(*stage->clock);
+            if (stage->running()) part(*stage->clock);
     }
 
     double last_;

@@ -203,9 +203,11 @@ public:
     const int pixelWidth, pixelHeight;
     const Ref<Clock> clock;
 
-    // While it does not run, its clips, tweens, delayed calls, frame event and touches stand still together,
-    // and its last picture stays.
-    bool running = true;
+    // While somebody has stopped it, its clips, tweens, delayed calls, frame event and touches stand still together, and
+    // its last picture stays. It goes on once all of them have let it, or have ended.
+    void stop(Object* who) { goOn(who), stoppers_.add(who); }
+    void goOn(Object* who) { stoppers_.remove(who); }
+    bool running() const { return !stoppers_.any(); }
 
     // The window that the stage is shown in; at first it has the stage's own size. Texts and flattened pictures
     // are drawn for its pixels.
@@ -214,7 +216,7 @@ public:
     // How it looks now. This costs as much as has changed since it was last asked.
     const Drawing& draw();
     const Drawing& drawing() const { return *drawing_; }   // how it looked then
-    const Drawing& shown() { return running ? draw() : drawing(); }
+    const Drawing& shown() { return running() ? draw() : drawing(); }
 
 protected:
     ~Stage() override;
@@ -224,6 +226,7 @@ private:
     Stage* asStage() final { return this; }
     Ref<Texture> pictureBelow(const Display& cover, const Look& look);
 
+    Holders stoppers_;
     const std::unique_ptr<Drawing> drawing_;
     Matrix window_;                       // from the stage into the window
     std::vector<Display*> changedOnes_;   // looked at only while nothing has been rearranged

@@ -96,7 +96,7 @@ void Display::drawHere(Pen& pen) {
 
 void Display::drawCut(Pen& pen) {
     if (!pen.arranging_) {   // what is cut moves with it, and may draw more quads than there is room for
-        pen.misfit_ = true;
+        pen.done_ = true;
         return;
     }
     Extent cut;

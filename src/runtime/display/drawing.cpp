@@ -47,19 +47,19 @@ void Drawing::take(Display& object, const Matrix& place, const Look& look, const
 bool Drawing::renew(const std::vector<Display*>& objects) {
     Pen pen(*this, false);
     for (Display* object : objects) {
+        if (pen.done_) break;
         // It is out of sight, or it was drawn with its parent, or will be.
         if (object->drawing_ != serial_ || !object->changed_) continue;
         const Display* above = object->parent_;
         while (above && !above->changed_) above = above->parent_;
         if (above) continue;
-        if (from_ && from_ != object && from_->isWithin(object)) return false;   // not all of it is here
-
+        pen.done_ = from_ && from_ != object && from_->isWithin(object);   // not all of it is here
         pen.next_ = object->firstQuad_;
         object->draw(pen);
-        if (pen.misfit_) return false;
     }
+    // Also if all is taken next: that finds these quads as they should be, and sees no difference.
     if (pen.differs_) ++changes_;
-    return true;
+    return !pen.done_;
 }
 
 Matrix Drawing::fitTo(int pixelWidth, int pixelHeight) const {
@@ -99,8 +99,8 @@ void Pen::letters(std::span<const TextQuad> quads, unsigned& count) {
     // Plain quads go along with the letters, so that a text is one batch.
     const auto letter = std::ranges::find_if(quads, [](const TextQuad& quad) { return quad.page; });
     LetterPage* page = letter == quads.end() ? nullptr : letter->page;
-    if (!arranging_ && (quads.size() != count || !fit(quads, page))) misfit_ = true;
-    if (misfit_) return;
+    if (!arranging_ && (quads.size() != count || !fit(quads, page))) done_ = true;
+    if (done_) return;
     count = static_cast<unsigned>(quads.size());
 
     const Matrix place = matrix_;

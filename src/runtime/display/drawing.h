@@ -127,10 +127,9 @@ private:
 
     Drawing& drawing_;
     const bool arranging_;   // otherwise quads are only written anew where they are
-    bool misfit_ = false;    // they could not be
     bool differs_ = false;   // from those that were there
     const Display *from_ = nullptr, *until_ = nullptr;
-    bool done_ = false;   // it has come to the last
+    bool done_ = false;   // it has come to the last, or to one who doesn't fit where he was
     unsigned next_ = 0;
     Rect clip_;
     Matrix matrix_;

@@ -35,7 +35,7 @@ void Input::deliver() {
 
 void Input::endLateOnes() {
     for (Side& side : sides_)
-        if (side.ending && side.stage->running) end(side, true);
+        if (side.ending && side.stage->running()) end(side, true);
 }
 
 void Input::handle(const Deed& deed) {
@@ -73,9 +73,11 @@ std::vector<Weak<Display>> chainOf(Display* met) {
     return chain;
 }
 
-std::string nameOf(const Display* thing) {   // a part of a button has none of its own
-    while (thing && thing->name.empty()) thing = thing->parent();
-    return thing ? thing->name : "";
+std::string nameOf(const Display* thing) {   // with the names of all that holds it: each row has the same button
+    std::string names;
+    for (; thing; thing = thing->parent())
+        if (!thing->name.empty()) names += thing->name + "/";
+    return names;
 }
 
 constexpr float SAME_PLACE = 25;
@@ -112,11 +114,11 @@ void Input::move(Side& side, Point pixel) {
     side.touch.phase = Phase::MOVED;
     side.touch.place = side.stage->fromWindow(pixel);
     if (!isNear(side.touch.place, side.touch.start)) last_ = {};   // no tap: he may drag a list on at once
-    if (side.stage->running) tell(side.touched, side.touch);
+    if (side.stage->running()) tell(side.touched, side.touch);
 }
 
 void Input::end(Side& side, bool lost) {
-    side.ending = !side.stage->running;
+    side.ending = !side.stage->running();
     if (side.ending) return;
 
     side.touch.phase = Phase::ENDED;
@@ -128,7 +130,7 @@ void Input::end(Side& side, bool lost) {
 void Input::hover(Point pixel) {
     bool covered = false;
     for (Side& side : sides_) {
-        if (!side.stage->running || side.ending) continue;   // somebody may just have let it go on
+        if (!side.stage->running() || side.ending) continue;   // somebody may just have let it go on
 
         Touch touch{Phase::AWAY, false, side.stage, {}, side.stage->fromWindow(pixel)};
         Display* const met = covered || !takesTouches(side) ? nullptr : side.stage->under(touch.place);
@@ -154,23 +156,13 @@ void Input::tell(const Chain& chain, const Touch& touch) {
 bool Input::tellKey(KeyPress key) {
     raise(KEY, key);
     for (const Side& side : sides_)
-        if (side.stage->running && !key.taken && !key.again) side.stage->raise(KEY, key);
+        if (side.stage->running() && !key.taken && !key.again) side.stage->raise(KEY, key);
     return key.taken || key.again;
-}
-
-void Input::unlockTouches(Object* who) {
-    const auto his = std::ranges::find(lockers_, who, &Weak<Object>::get);
-    if (his != lockers_.end()) lockers_.erase(his);
 }
 
 bool Input::takesTouches(const Side& side) {
     const bool isGame = &side == &sides_.back();
-    return side.stage->running && !(isGame && touchesLocked());
-}
-
-bool Input::touchesLocked() {
-    std::erase_if(lockers_, [](const Weak<Object>& who) { return !who.get() || who.get()->silent(); });
-    return !lockers_.empty();
+    return side.stage->running() && !(isGame && touchesLocked());
 }
 
 }   // namespace zenka

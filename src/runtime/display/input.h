@@ -46,9 +46,9 @@ public:
 
     // Switches touches off for the whole game, for each who asks until he gives it back or ends. A touch that has
     // begun goes on. The overlay still takes touches, so that its dialogs can always be answered.
-    void lockTouches(Object* who) { lockers_.emplace_back(who); }
-    void unlockTouches(Object* who);
-    bool touchesLocked();
+    void lockTouches(Object* who) { lockers_.add(who); }
+    void unlockTouches(Object* who) { lockers_.remove(who); }
+    bool touchesLocked() const { return lockers_.any(); }
 
 private:
     struct Deed {
@@ -81,7 +81,7 @@ private:
 
     std::vector<Side> sides_;   // the upper one first
     std::vector<Deed> deeds_;
-    std::vector<Weak<Object>> lockers_;
+    Holders lockers_;
     Side* down_ = nullptr;   // where the touch is
     struct Press {
         double time = -1, taken = -1;   // of the last one, and of the last that anything has taken

@@ -103,6 +103,11 @@ std::vector<Ref<Texture>> Atlas::textures(const std::string& prefix) const {
     return found;
 }
 
+void Atlas::prepare() const {
+    for (const auto& [name, texture] : textures_)
+        for (const Texture::Part& part : texture->parts) part.page->prepare();
+}
+
 void Atlas::onDispose() {
     for (const auto& [name, texture] : textures_)
         for (const Texture::Part& part : texture->parts) part.page->dispose();

@@ -108,6 +108,7 @@ public:
 
     Texture* texture(const std::string& name) const;                       // none if there is none
     std::vector<Ref<Texture>> textures(const std::string& prefix) const;   // in the order of their names
+    void prepare() const;   // lets its pages be unpacked before anybody draws them
 
 private:
     void onDispose() override;   // frees the pages: images of them draw nothing from then on

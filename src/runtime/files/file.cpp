@@ -68,9 +68,15 @@ std::optional<std::string> readFile(const std::filesystem::path& path) {
     return got == 0 ? std::optional(std::move(bytes)) : std::nullopt;
 }
 
+std::string realPlace(const std::filesystem::path& path) {
+    std::error_code hidden;
+    const auto folder = std::filesystem::canonical(path.parent_path(), hidden);
+    return hidden ? path : folder / path.filename();
+}
+
 std::optional<std::string> readOwnFile(const std::filesystem::path& path) {
     auto bytes = readFile(path);
-    if (!bytes && std::filesystem::exists(path)) throw std::runtime_error("cannot read " + path.string());
+    if (!bytes && errno != ENOENT && errno != ENOTDIR) throw std::runtime_error("cannot read " + realPlace(path));
     return bytes;
 }
 

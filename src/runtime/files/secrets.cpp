@@ -65,8 +65,8 @@ std::string decrypted(std::string_view file, std::string_view key) {
 
 // Both files are read afresh each time: a second game may run beside this one.
 Value Secrets::read() const {
-    const auto key = readFile(folder_ / "secrets.key");
-    const auto file = readFile(folder_ / "secrets");
+    const auto key = readOwnFile(folder_ / "secrets.key");
+    const auto file = readOwnFile(folder_ / "secrets");
     try {
         if (key && key->size() == KEY && file) return readJson(decrypted(*file, *key));
     } catch (const DataError&) {
@@ -75,11 +75,26 @@ Value Secrets::read() const {
     return Value::Map();
 }
 
-std::string Secrets::get(std::string_view name) const { return read()[name].asText(); }
+std::string Secrets::get(std::string_view name) const {
+    try {
+        return read()[name].asText();
+    } catch (const std::runtime_error&) {
+        reportError("The protected store", "reading");
+        return {};
+    }
+}
+
+std::string Secrets::unreadable() const {
+    for (const char* const name : {"secrets.key", "secrets"}) {
+        if (!readFile(folder_ / name) && errno != ENOENT) return realPlace(folder_ / name);
+    }
+    return {};
+}
 
 bool Secrets::set(std::string_view name, std::string_view secret) {
     NewFile file(folder_ / "secrets",
                  OWNER_ONLY);   // a second game waits here, so both use one key and keep all secrets
+    if (!unreadable().empty()) return false;
     const Value all = read();
     if (secret.empty()) all.remove(name);
     else all.set(name, secret);

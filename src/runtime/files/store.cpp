@@ -25,17 +25,18 @@ std::string fileName(std::string_view name) {
 }   // namespace
 
 Store::Store(const std::filesystem::path& folder, std::string_view name) : file_(folder / fileName(name)) {
-    const auto text = readFile(file_);
-    if (!text) return;
     try {
+        const auto text = readOwnFile(file_);
+        wasRead_ = true;
+        if (!text) return;
         const Value stored = readJson(*text);
         if (stored.kind() != Value::MAP) throw DataError("no list of settings");
         values_ = stored;
-    } catch (const DataError&) {
+    } catch (const std::runtime_error&) {
         reportError("Store", file_.filename().c_str());
     }
 }
 
-bool Store::save() const { return replaceFile(file_, writeJson(values_)); }
+bool Store::save() const { return wasRead_ && replaceFile(file_, writeJson(values_)); }
 
 }   // namespace zenka

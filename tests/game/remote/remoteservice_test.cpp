@@ -86,19 +86,19 @@ TEST_F(Calls, CarryTheSessionAndSomeOfThemACounter) {
     EXPECT_EQ(body(1)["loginSession"], "s1");
 }
 
-TEST_F(Calls, ThatGotNoReplyAreKeptUntilThePlayerTriesAgain) {
+TEST_F(Calls, NothingOvertakesOneThatGotNoReply) {
     next = {{"", Fault::CLOSES}, {"", Fault::CLOSES}};
-    caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
-    caller->call(RemoteList::MAIL_READ, 2);
-    ASSERT_TRUE(until([&] { return caller->failures == 1; }));
-    for (int i = 0; i < 5; ++i) turn();
-    EXPECT_EQ(requests.size(), 1u) << "what waits goes on with the next call, or when the player says so";
-
-    caller->call(RemoteList::SIGN_IN, 3);   // a timer's: the older one goes first, and fails as well
-    ASSERT_TRUE(until([&] { return caller->failures == 2; }));
-    service->retryAction();
-    ASSERT_TRUE(until([&] { return caller->answered.size() == 3; }));
-    EXPECT_EQ(caller->answered, (std::vector{2, 1, 3}));
+    caller->call(RemoteList::MAIL_READ, 1);
+    caller->call(RemoteList::BATTLEFIELD_RESULT, 2);
+    for (int failures = 1; failures <= 2; ++failures) {
+        ASSERT_TRUE(until([&] { return caller->failures == failures; }));
+        caller->call(RemoteList::SIGN_IN, 2 + failures);   // a timer's
+        for (int i = 0; i < 5; ++i) turn();
+        EXPECT_EQ(requests.size(), static_cast<std::size_t>(failures)) << "the player has yet to say so";
+        service->retryAction();
+    }
+    ASSERT_TRUE(until([&] { return caller->answered.size() == 4; }));
+    EXPECT_EQ(caller->answered, (std::vector{1, 2, 3, 4}));
 }
 
 TEST_F(Calls, ASecondTryIsTheSameToTheByteAndASecondPurchaseIsNot) {
@@ -107,8 +107,6 @@ TEST_F(Calls, ASecondTryIsTheSameToTheByteAndASecondPurchaseIsNot) {
     caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
     ASSERT_TRUE(until([&] { return caller->failures == 1; }));
     caller->call(RemoteList::BATTLEFIELD_RESULT, 1);
-    for (int i = 0; i < 5; ++i) turn();
-    EXPECT_EQ(requests.size(), 2u) << "what is counted keeps its order";
     service->retryAction();
     ASSERT_TRUE(until([&] { return caller->answered.size() == 3; }));
 

@@ -105,7 +105,7 @@ TEST_F(MainScreen, ANewLevelIsShownAndATapAnywhereClosesThat) {
         for (const auto& child : display.children()) read(*child);
     };
     read(*window.get());
-    EXPECT_EQ(rows, " 战队等级： 9 10  当前体力： 87 87  装备强化上限： 14 15  英雄等级上限： 9 10 ");
+    EXPECT_EQ(rows, "点一下，继续  战队等级： 9 10  当前体力： 87 87  装备强化上限： 14 15  英雄等级上限： 9 10 ");
 
     tap({480, 320});
     wait(0.4);

@@ -6,6 +6,8 @@
 #include "game/common/maingroundevent.h"
 #include "game/common/taskevents.h"
 #include "game/common/timemanager.h"
+#include "game/farm/bugaboomodel.h"
+#include "game/farm/plantmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -42,7 +44,7 @@ protected:
         context->map<UserModel>(), context->map<HeroModel>(), context->map<BackpackModel>(), context->map<CheckModel>();
         context->map<GuiderModel>(), context->map<TaskModel>(), context->map<HuntingPointModel>();
         context->map<TimeManager>(), context->map<ItemConusmerModel>(), context->map<HuntingGroundModel>();
-        context->map<WayFinger>();
+        context->map<PlantModel>(), context->map<BugabooModel>(), context->map<WayFinger>();
         static constexpr EventName<> START{"start"};
         context->command<FirstGuideStartCommand>(context->here, START);
         context->here->raise(START);

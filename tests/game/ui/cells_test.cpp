@@ -55,7 +55,7 @@ TEST_F(Cells, ABarShowsAShareAndNeverLessThanItsEnds) {
     EXPECT_EQ(bar->processImage()->x(), 2);
 }
 
-// Two changes shortly after each other: the field is never left red, nor with the older text.
+// Two changes shortly after each other: the field is not left red, and the older text never comes back.
 TEST_F(Cells, AChangedNumberBlinksAndEndsInItsOwnColour) {
     Label* const field = game->addChild(make<Label>("1", TextStyle{.colour = 0x00ff00}));
     EffictTool::textEffict(field, "2");
@@ -64,7 +64,9 @@ TEST_F(Cells, AChangedNumberBlinksAndEndsInItsOwnColour) {
     wait(0.15);
     EXPECT_EQ(field->colour(), 0xff0000u);
     EffictTool::textEffict1(field, "3");
-    wait(1);
+    wait(0.3);   // the first blink is over, the second one isn't
+    EXPECT_EQ(field->text(), "3");
+    wait(0.7);
     EXPECT_EQ(field->colour(), 0x00ff00u);
     EXPECT_EQ(field->text(), "3");
 }

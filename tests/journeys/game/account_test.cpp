@@ -283,11 +283,11 @@ TEST_F(Account, InTheBackgroundTheGameStandsStill) {
     tap("EnterButton");
     ASSERT_TRUE(entersTheGame());
     for (const bool running : {true, false}) {   // what stood still already still does when the player is back
-        loop->game->running = running;
+        if (!running) loop->game->stop(loop->game);
         loop->raise(Activity::DEACTIVATE);
-        EXPECT_FALSE(loop->game->running);
+        EXPECT_FALSE(loop->game->running());
         loop->raise(Activity::ACTIVATE);
-        EXPECT_EQ(loop->game->running, running);
+        EXPECT_EQ(loop->game->running(), running);
     }
 }
 

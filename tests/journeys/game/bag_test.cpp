@@ -151,6 +151,23 @@ TEST_F(TheBag, WhatIsEarnedWhileItIsFullWaitsInTheMail) {
     picture("chat");
 }
 
+// The panel goes on to the next thing, which has the same button in the same place.
+TEST_F(TheBag, ADoubleTapComposesNoOtherGems) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.state().set("UserPackageItemList", Value::List());
+        player.give(1020501, 3), player.give(1020402, 3);
+    });
+    restart();
+    comeHome();
+    open();
+    tap("btnHecheng"), tap("btnHecheng");
+    wait(1);
+    picture("composed");
+    EXPECT_EQ(count("1020502"), 1u);
+    EXPECT_EQ(count("1020402"), 3u);
+}
+
 TEST_F(TheBag, TheLastThingLeavesThePanel) {
     constexpr int STONE = 4;   // can only be sold
     comeHome();

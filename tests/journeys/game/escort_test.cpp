@@ -111,6 +111,24 @@ TEST_F(WideEscort, WhoWasAwayFindsHisAwardAndMayStopOthers) {
     EXPECT_GT(road()->robCDTime(), 0);
 }
 
+// The next one may be the worse one, and the bag pays without a question.
+TEST_F(Escort, ADoubleTapAsksForOneOtherDragon) {
+    comeHome();
+    server->player([](server::Player& player) {
+        player.part("escort").set("grade", 3);
+        player.give(1120124, 20);
+    });
+    restart();
+    comeHome();
+    openRoad();
+    tap("btnStart");
+    ASSERT_TRUE(reach("【木龙】"));
+    wait(1);
+    tap("btnRefreshDragon"), tap("btnRefreshDragon");
+    wait(1);
+    EXPECT_EQ(server->calls("dart!refreshOrCall").size(), 1u);
+}
+
 TEST_F(Escort, WhoStaysUpFindsTheNewDaysCounts) {
     comeHome();
     server->player([](server::Player& player) {

@@ -205,8 +205,8 @@ TEST_F(FirstHour, TheHandLeadsBackFromSideWays) {
     tap("returnButton");
     wait(1);
     tap("closeBtn");
-    EXPECT_TRUE(handPointsAt("closeBtn"));
-    tap("closeBtn");
+    EXPECT_TRUE(handPointsAt("openBtn")) << "the town's bars are folded away";
+    tap("openBtn");
     EXPECT_TRUE(handPointsAt("newBtn_btnTask"));
 
     mayDiffer = {"piece"};
@@ -217,6 +217,38 @@ TEST_F(FirstHour, TheHandLeadsBackFromSideWays) {
     EXPECT_TRUE(handPointsAt("piece2"));
     tap("piece2");
     EXPECT_TRUE(handPointsAt("middleQianghua"));
+}
+
+// He has sown all his fields before the task that asks for it. A tool tag opens another one; without one, all has to grow.
+TEST_F(FirstHour, TheHandSeesThatNoFieldIsFree) {
+    setSettled(true);
+    comeHome();
+    server->player([](server::Player& player) {
+        player.take(1120050);   // he keeps one tag
+        player.part("tasks").set("open", {{"1011", 0}});
+        const Value fields = player.part("farm")["fields"];
+        for (const Value& field : fields.list())
+            field.set("seedId", 1050003), field.set("ripe", player.now() + 8 * 3600);
+    });
+    restart();
+    comeHome();
+    tap("newBtn_btnTask"), tap("JumpButton");
+    ASSERT_TRUE(reach("farmland"));
+    wait(1);
+    picture("full");
+    EXPECT_TRUE(handPointsAt("field8"));
+    tap("field8");
+    ASSERT_TRUE(reach("多了一块地"));
+    EXPECT_TRUE(handPointsAt("_ShowOrHideMC"));
+    tap("_ShowOrHideMC");
+    EXPECT_TRUE(handPointsAt("seed1050001"));
+    tap("seed1050001");
+    picture("sown");
+    EXPECT_TRUE(handPointsAt("returnButton"));
+    tap("returnButton"), tap("returnButton");
+    wait(2);
+    EXPECT_TRUE(handPointsAt("CSM"));
+    picture("on");
 }
 
 // A new account has no steps at all, and the program may end before the first one is behind the player.

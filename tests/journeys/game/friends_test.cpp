@@ -1,4 +1,5 @@
 // Neighbours become friends, talk, share their soup, and part.
+#include "game/friends/friendsuggestview.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -28,8 +29,13 @@ TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
     ASSERT_TRUE(reach("ResAddBtn"));
     wait(0.5);
     picture("suggestions");
-    tap("ResAddBtn");
-    EXPECT_TRUE(reach("添加好友成功"));
+    const Rect last = find("ResAddBtn")->bounds();
+    const Point above = find("ResAddBtn")->parent()->toWindow({last.x + 10, last.y + 10 - FriendSuggestItem::HEIGHT});
+    press(above, {}, 0);
+    ASSERT_TRUE(reach("添加好友成功"));
+    wait(0.3);
+    press(above, {}, 0);   // a quick finger: the next one has moved up
+    wait(1);
     tap("closeButtonNew");
     EXPECT_TRUE(reach("当前好友：2/30"));
     wait(3);

@@ -63,8 +63,10 @@ TEST_F(HeroHall, AnotherHeroComesAlongAndIsDressed) {
     picture("weapons");
     tap("白银家伙");
     EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[0].empty(); }));
+    tap("slot5");
+    EXPECT_TRUE(reach("把它穿回家了")) << "nobody has a spare one";
     tap("yijianchuandaiButton");
-    EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[1].empty(); })) << "there were more spare pieces";
+    EXPECT_TRUE(until([&] { return !heroOn(7).heroEquip[4].empty(); }));
     wait(1);
     picture("dressed");
 

@@ -185,10 +185,10 @@ TEST_F(Login, TheGameRestsInTheBackground) {
     EXPECT_GT(place, 3);
     loop->raise(Activity::DEACTIVATE);
     const double before = user().userLoginTime;
-    EXPECT_FALSE(loop->game->running);
+    EXPECT_FALSE(loop->game->running());
     wait(60);
     loop->raise(Activity::ACTIVATE);
-    EXPECT_TRUE(loop->game->running);
+    EXPECT_TRUE(loop->game->running());
     EXPECT_NEAR(sounds->bgChannel()->position(), place, 0.1) << "the music goes on where it was";
     EXPECT_GE(user().userLoginTime, before);
     wait(1);

@@ -39,6 +39,21 @@ TEST_F(LostLine, WhatIsPaidForArrives) {
     EXPECT_TRUE(reach("你通过充值系统增加了60元宝"));
 }
 
+TEST_F(LostLine, APaymentWhoseAnswerIsLostIsNotCalledFailed) {
+    comeHome();
+    FeatureWindows::getInstance()->open<RechargeView>();
+    ASSERT_TRUE(reach("GouMaiBtn"));
+    wait(2);
+    press({340, 495}, {}, 0);
+    ASSERT_TRUE(reach("支付 6 元"));
+    server->trouble("/pay", server::Trouble::BREAK_OFF);
+    tap("支付");
+    ASSERT_TRUE(reach("没有等到答复，请先看看元宝"));
+    picture("unanswered");
+    tap("确定");
+    EXPECT_TRUE(reach("你通过充值系统增加了60元宝"));
+}
+
 TEST_F(LostLine, WhatHasHappenedMeanwhileIsToldWithTheNextAnswer) {
     comeHomeAndLoseIt();
     const UserVo& user = *model<UserModel>()->userVo();

@@ -135,7 +135,7 @@ TEST_F(AtHome, TheSettingsAreFoundAgainAndTheBackKeyLeaves) {
 
     const auto left = [&](const char* button) { return find(button)->bounds(nullptr).x; };
     tap("closeBtn");
-    EXPECT_TRUE(until([&] { return left("newBtn_btnDeploy") > left("closeBtn") - 20; })) << "the bars fold away";
+    EXPECT_TRUE(until([&] { return left("newBtn_btnDeploy") > left("openBtn") - 20; })) << "the bars fold away";
     picture("folded");
     pressKey(Input::BACK);
     ASSERT_TRUE(reach("要离开游戏吗？"));

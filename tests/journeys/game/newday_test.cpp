@@ -105,6 +105,19 @@ TEST_F(NewDay, APurchaseOfYesterdayCountsForYesterday) {
     EXPECT_EQ(user().buyPhisicalCount, 0);
 }
 
+// A fight goes on behind the question, and ends the next day.
+TEST_F(NewDay, WhatIsDoneBehindAnOldQuestionCounts) {
+    comeHomeRich();
+    comeToMidnight(30);
+    loseAnswer("battle!addPhysicalStrength", [] { model<UserModel>()->addPhysFun(UserModel::ADD_PHYSICAL_ITEMID); });
+    wait(60);
+    model<LostTreasureModel>()->exchange();
+    wait(5);
+    askAgain();
+    EXPECT_EQ(user().buyPhisicalCount, 0);
+    EXPECT_EQ(model<EveryDayTaskModel>()->getTaskVO(7)->progress(), 1) << "for digging";
+}
+
 // The server has gone on counting since it took the stamina.
 TEST_F(NewDay, StaminaHasComeBackSinceAnAnswerWasLost) {
     comeHomeRich();

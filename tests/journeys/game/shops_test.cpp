@@ -2,6 +2,7 @@
 #include "game/chat/chatevents.h"
 #include "game/common/wiringhelper.h"
 #include "game/events/happybreakjarmodel.h"
+#include "game/mail/mailview.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/shops/mallview.h"
@@ -65,7 +66,7 @@ TEST_F(Shops, TheMallShowsItsGoodsAndSellsThem) {
     const double gold = user.userMenoy;
     touch({287, 272});   // of the first goods
     ASSERT_TRUE(until([&] { return user.userMenoy != gold; }));
-    EXPECT_EQ(user.userMenoy, gold - 10);
+    EXPECT_EQ(user.userMenoy, gold - 30);
     tap("returnButton");
     wait(1);
     PopupManager::getInstance()->showTopPanel<MallView>({.urgent = true});
@@ -101,9 +102,12 @@ TEST_F(Shops, ThePlayerSignsInAndMakesUpForAMissedDay) {
 
     turn(24 * 3600);   // midnight passes with the window open
     wait(15);
+    server->setDelay(0.5), times->slow = true;
     tap("btnSign");
-    ASSERT_TRUE(until([&] { return server->calls("sign!signIn").size() == 2; }));
-    EXPECT_FALSE(shows("SYS_ERROR"));
+    FeatureWindows::getInstance()->open<MailView>();   // before it is answered
+    wait(1);
+    server->setDelay(0), times->slow = false;
+    EXPECT_TRUE(reach("签到奖励"));
 }
 
 TEST_F(Shops, TheBadgeShowsWhatVipsGetAndLeadsToTheOffers) {

@@ -118,7 +118,7 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
         };
         player.part("fairies").set(
             "save", Value::List{spirit(1, 311001), spirit(2, 311001), spirit(3, 311101), spirit(4, 777)});
-        player.part("fairies").set("chip", 70);
+        player.part("fairies").set("chip", 130);
     });
     expectedTrace = {"the tables lack fairy 777", "the tables lack fairy 777"};   // its cell stays empty
     restart();
@@ -160,9 +160,9 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
     tap("btnSpiritExchange");
     wait(1);
     picture("shop");
-    tap("exchange313001");
+    tap("exchange313001"), tap("exchange313001");   // a double tap buys one
     EXPECT_TRUE(until([] { return model<FairyModel>()->getTmpBagCount() == 1; }, 5));
-    EXPECT_EQ(model<FairyModel>()->callData()->chips, 10);
+    EXPECT_EQ(model<FairyModel>()->callData()->chips, 70);
     wait(1);
 
     restart();

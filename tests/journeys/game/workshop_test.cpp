@@ -75,6 +75,25 @@ TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
     picture("bare");
 }
 
+TEST_F(TheWorkshop, AWayThatIsNotOpenYetLeavesHimWhereHeIs) {
+    comeHome();
+    server->player([](server::Player& player) {
+        const Value bag = player.bag();
+        for (const Value& piece : bag.list())
+            if (piece["itemId"] == 2110500) piece.set("itemId", 2110505);   // it lacks a thread that lies far ahead
+    });
+    restart();
+    comeHome();
+    openWeapon();
+    tap("0/20");
+    wait(1);
+    tap("qianWangHuoQuBtn");
+    EXPECT_TRUE(reach("旧货山"));
+    wait(1);
+    picture("closedway");
+    EXPECT_TRUE(shows("0/20"));
+}
+
 TEST_F(TheWorkshop, APieceIsStrengthenedUntilItRisesInRank) {
     comeHome();
     tap("newBtn_btnQianghua");

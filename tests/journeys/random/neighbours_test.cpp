@@ -16,7 +16,6 @@
 #include "server/friends.h"
 #include "tests/journeys/random/randomplayer.h"
 
-#include <fcntl.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -179,11 +178,11 @@ void expectAgreement(const server::Player& player) {
 class Neighbours : public Neighbour {
 protected:
     void invite() {   // the other one, by starting his program
+        constexpr int LINE = 3;
         int ends[2];
         ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, ends), 0);
-        fcntl(ends[0], F_SETFD, FD_CLOEXEC);
         line_ = std::make_unique<Line>(ends[0]);
-        std::vector<std::string> words{"LINE=" + std::to_string(ends[1]), "TOWN=" + server->url(""),
+        std::vector<std::string> words{"LINE=" + std::to_string(LINE), "TOWN=" + server->url(""),
                                        "TOWN_FOLDER=" + folder + "server",
                                        "SEED=" + std::to_string(int(wanted("SEED", 7)) + 1)};
         for (char** each = environ; *each; ++each)
@@ -195,7 +194,13 @@ protected:
         std::vector<char*> environment;
         for (std::string& each : words) environment.push_back(each.data());
         environment.push_back(nullptr);
-        ASSERT_EQ(posix_spawn(&other_, program.c_str(), nullptr, nullptr, arguments, environment.data()), 0);
+        // He gets no other line of this program, or none would ever end that the town hangs up.
+        posix_spawn_file_actions_t handsOver;
+        posix_spawn_file_actions_init(&handsOver);
+        posix_spawn_file_actions_adddup2(&handsOver, ends[1], LINE);
+        posix_spawn_file_actions_addclosefrom_np(&handsOver, LINE + 1);
+        ASSERT_EQ(posix_spawn(&other_, program.c_str(), &handsOver, nullptr, arguments, environment.data()), 0);
+        posix_spawn_file_actions_destroy(&handsOver);
         close(ends[1]);
     }
     // He does it, and the town's time is his meanwhile.

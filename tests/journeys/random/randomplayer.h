@@ -2,9 +2,14 @@
 // long, and who; CALM how many deeds it takes until most of what may happen has happened, and CELLS how large his bag is.
 #pragma once
 
+#include "game/common/chatconfig.h"
 #include "game/common/sys.h"
 #include "game/common/wiringhelper.h"
+#include "game/common/zenkaconfig.h"
+#include "game/events/giftcentermodel.h"
 #include "game/remote/actionvo.h"
+#include "game/remote/datamodel.h"
+#include "game/remote/izenkasocketservice.h"
 #include "runtime/controls/button.h"
 #include "runtime/files/json.h"
 #include "runtime/text/inputfield.h"
@@ -28,11 +33,13 @@ inline const std::set<std::string> DOORS{"returnButton",  "bigFanhuiButton",   "
                                          "btn_exitFight", "closeButtonNew",    "closeBtn",
                                          "btnClose",      "fanhuiyouxiButton", "popWindowAlphaMaskImage"};
 
-// Writes down what the game asks its server.
+// Writes down what the game asks its server, and what it is told unasked.
 class CallLog : public Object {
 public:
     explicit CallLog(std::ofstream& log) : log_(log) {
-        listen(WiringHelper::getInstance()->getMediatorMap()->everywhere, NetMEvent::SYS_NET_REMOTE, &CallLog::note);
+        const auto& everywhere = WiringHelper::getInstance()->getMediatorMap()->everywhere;
+        listen(everywhere, NetMEvent::SYS_NET_REMOTE, &CallLog::note);
+        listen(everywhere, NetSocketEvent::RESPONSE_SOCKET_DATA, &CallLog::hear);
     }
     int calls = 0;
 
@@ -41,6 +48,9 @@ private:
         ++calls;
         const std::string asked = writeJson(call.obj);
         log_ << "    " << call.command << ' ' << asked.substr(0, asked.find("\"userId\"")) << std::endl;
+    }
+    void hear(DataModel& record) {
+        if (record.channel == ChatConfig::SYSTEM_TIPS_CHANNEL) log_ << "    hears " << record.message << std::endl;
     }
     std::ofstream& log_;
 };
@@ -170,7 +180,7 @@ protected:
         switch (chance(calm_)) {
         case 0 ... 7:
             say("an answer gets lost");   // the server has done it, and the player asks once more
-            return server->trouble("/game1/", server::Trouble::BREAK_OFF);
+            return server->trouble(chance(4) ? "/game1/" : "/pay", server::Trouble::BREAK_OFF);
         case 8:
             say("the server is away");
             trouble_ = 1 + int(chance(20));
@@ -194,11 +204,22 @@ protected:
                 server::Common::now().tip(player.id(),
                                           "takeDisciple," + std::to_string(who) + "," + server::nameOf(who) + ",1");
             });
+        case 13 ... 15: return loseChat();
         case 20 ... 40: return sleep();
         default: return;
         }
     }
+    // What the server says alone waits until the line is there again.
+    void loseChat() {
+        constexpr int NOBODY = 9;
+        if (chatPort_ != 0) return;
+        say("the chat's host is away");
+        trouble_ = 10 + int(chance(40));
+        chatPort_ = std::exchange(ZenkaConfig::getInstance()->SOCKET_PORT, NOBODY);
+        server->setReachable(false), server->setReachable(true);   // which hangs up
+    }
     void endTrouble() {
+        if (chatPort_ != 0) ZenkaConfig::getInstance()->SOCKET_PORT = std::exchange(chatPort_, 0);
         server->setDelay(0);
         server->setReachable(true);
         trouble_ = 0;
@@ -216,6 +237,7 @@ protected:
     // ... all that he has asked for: what he has not heard yet he cannot have booked.
     void hearEverything() {
         endTrouble();
+        if (SYS::apps && calls_) model<GiftCenterModel>()->getInfo();   // an answer brings the chat's line back
         (void)until([this] { return !answers->awaited(); }, 5);
         while (shows("网络无法连接") && !HasFailure()) tap("btnOk"), wait(2);
     }
@@ -280,8 +302,9 @@ protected:
     int deeds_ = 0;
     Ref<CallLog> calls_;
     const std::size_t calm_ = static_cast<std::size_t>(wanted("CALM", 1000));
-    int trouble_ = 0;   // deeds until the line is good again
-    int bored_ = 0;     // deeds since he was at home
+    int trouble_ = 0;    // deeds until the line is good again
+    int chatPort_ = 0;   // while the chat's host is away
+    int bored_ = 0;      // deeds since he was at home
     std::map<std::size_t, int> touched_;
     std::mt19937 random_{static_cast<unsigned>(wanted("SEED", 7))};
     std::ofstream log_{JOURNEYS "/random" + std::to_string(int(wanted("SEED", 7))) + ".txt"};

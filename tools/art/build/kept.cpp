@@ -1,5 +1,6 @@
 #include "kept.h"
 
+#include "../../ondisk.h"
 #include "kit/uses.h"
 
 #include <unistd.h>
@@ -26,6 +27,7 @@ void Keep::draw(const Job& job) const {
     fs::create_directories(draft);
     try {
         drawJob(job, draft);
+        putOnDisk(draft);
         fs::create_directories(shelf);
         std::error_code isThere;   // somebody else was quicker, with the same pictures
         fs::rename(draft, shelf / sumOf(listOfUses()), isThere);

@@ -23,6 +23,9 @@ namespace {
 const std::string LOADING = "正在初始化战斗数据";
 constexpr double GUIDE_FILM = 0.3;   // seconds
 
+// What the HUD shows within the first waves
+constexpr const char* SOON[] = {"ui_fight_gpu", "icon_connection_3", "Daojishi1Reel", "Daojishi2Reel", "Daojishi3Reel"};
+
 bool isNamed(const std::string& file) { return !file.empty() && file != "null"; }
 
 ResourceVO* mapRecord(const std::string& name, const char* type, const char* extension) {
@@ -109,6 +112,7 @@ void LoadBattleResouceCommand::onLoaded() {
     if (ModuleResourceLoader::HL_PB_RUNING)
         return program()->loop->timers->after(GUIDE_FILM, bind(&LoadBattleResouceCommand::onLoaded));
     LoadingModule::getInstance()->showLoading("正在进入战斗", 100);
+    for (const char* const atlas : SOON) ZenkaTextureManager::getInstance()->prepareTexture(atlas);
     cachTextureList();
 }
 
@@ -119,7 +123,7 @@ void LoadBattleResouceCommand::cachTextureList() {
         done_();
         return LoadingModule::getInstance()->hideLoading();
     }
-    TextureManager::getInstance()->cacheTexture(atlases_[made_]);
+    TextureManager::getInstance()->prepareTexture(atlases_[made_]);
     const double share = static_cast<double>(made_++) / static_cast<double>(atlases_.size());
     if (!ModuleResourceLoader::HL_PB_RUNING)
         LoadingModule::getInstance()->showLoading("执行最后的操作：" + numberText(std::ceil(100 * share)) + "%");

@@ -52,19 +52,19 @@ void BattleGuilderView::showDialog1(const UserVo* player, const Callback<>& done
 
 void BattleGuilderView::showDialog2(const BattleLesson& lesson, const Callback<>& done) {
     show(done);
-    freeze(true);
+    program()->loop->game->stop(this);
     play("100", lesson);
 }
 
 void BattleGuilderView::showDialog3(const BattleLesson& lesson, const Callback<>& done) {
     show(done);
-    freeze(true);
+    program()->loop->game->stop(this);
     play("101", lesson);
 }
 
 void BattleGuilderView::teach(const BattleLesson& lesson, const Callback<>& done) {
     show(done);
-    freeze(true);
+    program()->loop->game->stop(this);
     lesson_ = lesson;
     select();
 }
@@ -77,9 +77,6 @@ void BattleGuilderView::show(const Callback<>& done) {
                           static_cast<float>(Core::stage()->scaledHeight()));
     addChild(presentation_);   // on top
 }
-
-// The battle stands still, and whatever it has asked of its clock.
-void BattleGuilderView::freeze(bool frozen) { program()->loop->game->running = !frozen; }
 
 void BattleGuilderView::play(const char* plot, const BattleLesson& lesson) {
     lesson_ = lesson;
@@ -152,7 +149,7 @@ void BattleGuilderView::finish() {
     art_->removeChildren();
     hit_->setVisible(false);
     removeFromParent();
-    freeze(false);
+    program()->loop->game->goOn(this);
     std::exchange(done_, {})();
 }
 

@@ -36,7 +36,6 @@ private:
     enum class Step : char { NONE, SELECT, AIM };
 
     void show(const Callback<>& done);
-    void freeze(bool frozen);
     void play(const char* plot, const BattleLesson& lesson);
     void onPlotOver();
     void teach(const BattleLesson& lesson, const Callback<>& done);

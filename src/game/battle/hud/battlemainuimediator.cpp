@@ -396,8 +396,8 @@ void BattleMainUIMediator::onMonster(MapMonsterVo& monster) {
 void BattleMainUIMediator::openHandBook() {
     MonsterInfoVo* const monster = view->handBookListComponent->selectedVO;
     if (!monster || handBook_) return;
-    view->stage()->running = false;
     handBook_ = SYS::OSTAGE->addChild(make<HandBookWindow>());
+    program()->loop->game->stop(handBook_);
     handBook_->setScale(static_cast<float>(Core::stage()->scale()));
     listen(handBook_, HandBookWindow::HIDEOK, &BattleMainUIMediator::closeHandBook);
     handBook_->changeMonster(monster);
@@ -406,7 +406,6 @@ void BattleMainUIMediator::openHandBook() {
 void BattleMainUIMediator::closeHandBook() {
     if (!handBook_) return;
     std::exchange(handBook_, nullptr)->dispose();
-    program()->loop->game->running = true;
 }
 
 }   // namespace zenka::battle

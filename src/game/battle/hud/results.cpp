@@ -108,7 +108,7 @@ void BattleMainUIMediator::onEndlessExit(int choice) {
     switch (choice) {
     case EndlessExitUIPanel::LEAVE: return endBattleFunc();
     case EndlessExitUIPanel::POST_AND_LEAVE: return userDataModel->endLessExit();
-    default: view->stage()->running = true;
+    default: return;
     }
 }
 

@@ -16,15 +16,12 @@ constexpr double PAINTING = 3, BETWEEN_STRIKES = 0.08;   // seconds
 
 void GameMapMediator::addTarget(BigEffectTargetVO& target) {
     target_ = &target;
-    isBigEffectLockMap_ = true;
     if (views->bigEffectTarget) view->layer_fullScreenEffect->addChild(views->bigEffectTarget(target));
 }
 
 // The player may have gone over to another skill: its aim is there before the old one hides.
 void GameMapMediator::onTargetHide(BigEffectTargetVO& target) {
-    if (target_.get() != &target) return;
-    target_ = nullptr;
-    unlock();
+    if (target_.get() == &target) target_ = nullptr;
 }
 
 void GameMapMediator::onTargetPoint(BigEffectTargetVO& target) {
@@ -54,7 +51,6 @@ void GameMapMediator::clearPoint33() {
 void GameMapMediator::startPainting(UserSkillVO& skill) {
     painting_ = &skill;
     target_ = nullptr;
-    isBigEffectLockMap_ = true;
     if (!userDataModel->userDataVo()->isFirst || paintTip_) return;
     const auto tip = ZenkaTextureManager::getInstance()->getMCByPrefix1("ui_fight_first_new_gpu", "Dazhao6TipMC");
     if (!tip) return;
@@ -70,7 +66,6 @@ void GameMapMediator::startPainting(UserSkillVO& skill) {
 void GameMapMediator::stopPainting() {
     if (!painting_) return;
     painting_ = nullptr;
-    isBigEffectLockMap_ = target_.get();   // he may aim another skill by now
     if (paintTip_) std::exchange(paintTip_, nullptr)->dispose();
 }
 

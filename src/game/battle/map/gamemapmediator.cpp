@@ -48,7 +48,6 @@ void GameMapMediator::mapVoListener() {
     listen(everywhere, BattleMainUIEvent::SHOWTOWERSELECTBAR, &GameMapMediator::showOpenPoints);
     listen(everywhere, BattleMainUIEvent::HIDETOWERSELECTBAR, &GameMapMediator::hideOpenPoints);
     listen(everywhere, GameMapEvent::ADDSHOWTOWER, &GameMapMediator::addGhost);
-    listen(everywhere, UserDataEvent::ESCSHOWTOWER, &GameMapMediator::unlock);
 
     listen(everywhere, GameMapEvent::SHOWBIGEFFECTTARGET, &GameMapMediator::addTarget);
     listen(everywhere, BattleMainUIEvent::EFFECTTARGETHIDE, &GameMapMediator::onTargetHide);
@@ -159,7 +158,7 @@ void GameMapMediator::onExcursion() {
 
 void GameMapMediator::onTouch(const Touch& touch) {
     if (painting_) paint(touch);
-    if (!isBigEffectLockMap_) drag(touch);
+    if (!isBigEffectLockMap()) drag(touch);
 }
 
 void GameMapMediator::drag(const Touch& touch) {

@@ -55,7 +55,6 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     void showOpenPoints();
     void hideOpenPoints();
     void addGhost(SelectTowerDataVo& hero);
-    void unlock() { isBigEffectLockMap_ = false; }
 
     // Aiming
     void addTarget(BigEffectTargetVO& target);
@@ -69,13 +68,16 @@ class GameMapMediator : public BaseStalingMediator<GameMapView> {
     void paint(const Touch& touch);
     void onPainted();
 
-    bool isBigEffectLockMap_ = false;   // the map does not move with the finger
+    // The map does not move with a finger that aims or holds a tower.
+    bool isBigEffectLockMap() const { return target_ || painting_ || touchedTower_.get(); }
+
     bool isMouseDown_ = false;
     Point startPoint_;                                  // of the last step of the drag
     std::vector<Ref<MapTargetView>> mapTargetVector_;   // units, by depth
     std::vector<Ref<Display>> markers_;                 // where monsters come from and go to
 
     Ref<MapTowerVo> selected_;
+    Weak<Object> touchedTower_;   // its view
     bool ifTowerTouchMoved_ = false;
     Ref<Display> towerFunctionBar_;   // the selected tower's menu
     Ref<Display> mapPointSprite_;     // the free build points

@@ -12,7 +12,7 @@ void GameMapMediator::onGroundTouch(const Touch& touch) {
 }
 
 void GameMapMediator::onTowerTouch(const Touch& touch, const Event& event) {
-    if (touch.phase == Touch::Phase::ENDED) isBigEffectLockMap_ = target_ || painting_;   // still, if he aims
+    if (touch.phase == Touch::Phase::ENDED) touchedTower_ = nullptr;
     auto* const tower = static_cast<MapTowerVo*>(static_cast<MapTargetView&>(event.source).getMapTargetVo());
     if (!tower) return;         // it was sold under the finger
     constexpr float TAP = 10;   // units that a finger may slip
@@ -20,7 +20,7 @@ void GameMapMediator::onTowerTouch(const Touch& touch, const Event& event) {
     const float way = std::hypot(to.x - from.x, to.y - from.y);
     switch (touch.phase) {
     case Touch::Phase::BEGAN:
-        isBigEffectLockMap_ = true;
+        touchedTower_ = &event.source;
         ifTowerTouchMoved_ = false;
         return;
     case Touch::Phase::MOVED:

@@ -55,7 +55,7 @@ BottomActionMediator::BottomActionMediator() {
     listen(view, Display::ADDED, &BottomActionMediator::showOpenFeatures, {.once = true});
 }
 
-// What opens later gets its button with the next start.
+// What opens later gets its button at once, from showFeature.
 void BottomActionMediator::showOpenFeatures() {
     for (const auto& [id, button] : view->list) button->setVisible(checkModel->checkFunctionOpen(std::to_string(id)));
     view->showActionArrIcon();

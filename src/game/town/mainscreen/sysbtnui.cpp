@@ -21,6 +21,7 @@ SysBtnUI::SysBtnUI() : GpuZenkaReelButton("base_ui_gpu", "closeBtn") { setPivot(
 
 void SysBtnUI::changeStatus(bool open) {
     isOpen = open;
+    name = open ? "closeBtn" : "openBtn";   // what a tap does now
     turn(this, open);
 }
 

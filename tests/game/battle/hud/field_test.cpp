@@ -58,11 +58,11 @@ TEST_F(HudField, TheHandBookStopsTheBattleUntilItIsClosed) {
     wait(0.4);
     hud->handBookListComponent->children()[0]->children()[0]->raise(MouseIntractiveSprite::ONMOUSECLICK);
     wait(0.4);
-    EXPECT_FALSE(game->running);
+    EXPECT_FALSE(game->running());
     wait(0.6);
     tap({480, 320});
     wait(0.6);
-    EXPECT_TRUE(game->running);
+    EXPECT_TRUE(game->running());
 }
 
 TEST_F(HudField, AMessageLeavesTheBattleOnlyOnceTheLevelIsOver) {

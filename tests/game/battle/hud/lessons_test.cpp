@@ -42,9 +42,9 @@ TEST_F(Lessons, ASkillWithTwoPointsTakesThreeRightTapsWhileTheBattleStandsStill)
     tap({330, 600});
     tap({700, 440});   // in the hole, beside the mark
     tap({780, 440});
-    EXPECT_FALSE(game->running);
+    EXPECT_FALSE(game->running());
     tap({100, 440});
-    EXPECT_TRUE(game->running);
+    EXPECT_TRUE(game->running());
     EXPECT_EQ(heard(), "through");
     EXPECT_LT(game->clock->now() - then, 0.05);
     EXPECT_EQ(lesson().parent(), nullptr);
@@ -69,10 +69,10 @@ TEST_F(Lessons, AreOnASkillThatThePlayerHasAndHitMonsters) {
         prepare(1);
         press(ui().beginFunctionBar->btn_begin);
         EXPECT_TRUE(input().touchesLocked());
-        for (int second = 0; second < 30 && game->running; ++second) wait(1);
-        ASSERT_FALSE(game->running);
+        for (int second = 0; second < 30 && game->running(); ++second) wait(1);
+        ASSERT_FALSE(game->running());
         const Display* const hit = lesson().child("LessonHit");
-        while (!game->running) {
+        while (!game->running()) {
             const Rect place = hit->bounds(nullptr);
             tap({place.x + place.width / 2, place.y + place.height / 2});
         }

@@ -167,7 +167,7 @@ TEST_P(HudLooks, ALesson) {
     showMonsters();
     session().setLevelId(1);   // where there are lessons
     tapButton(hud->ui->beginFunctionBar->btn_begin);
-    while (game->running) rest(0.1), game->draw();   // what is shown while it stands still
+    while (game->running()) rest(0.1), game->draw();   // what is shown while it stands still
     rest(0.3);
     save("lesson-skill");
     const auto tapRight = [this] {
