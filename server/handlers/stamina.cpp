@@ -1,6 +1,5 @@
 // Stamina: comes back with time, and can be bought.
 #include "server/command.h"
-#include "server/common.h"
 
 #include <algorithm>
 #include <cmath>
@@ -37,22 +36,6 @@ Value addPhysicalStrength(Player& player, const Value& asked) {
 
 const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 
-// The moments that a player waits for, or since when something gathers for him. All others stay as they are: what he has
-// paid for must not end sooner, and perhaps it is only now that the clock is wrong.
-constexpr std::string_view WAITS[] = {"refilled",    "ripe",       "busy",   "claimed", "counted",   "pause",
-                                      "awake",       "restsUntil", "mayRob", "ends",    "collected", "backAt",
-                                      "trainedFrom", "since",      "until",  "asked",   "nextSeat",  "lived"};
-
-void setBack(const Value& kept, double seconds, double now) {
-    for (const auto& [name, value] : kept.map()) {
-        const bool isHis = name == "until" && kept["since"].has();   // a mine that he has opened
-        if (value.kind() != Value::NUMBER) setBack(value, seconds, now);
-        else if (value.asNumber() > now && std::ranges::count(WAITS, name) > 0 && !isHis)
-            kept.set(name, value.asNumber() - seconds);
-    }
-    for (const Value& each : kept.list()) setBack(each, seconds, now);
-}
-
 }   // namespace
 
 int mostStamina(const Player& player) {
@@ -65,10 +48,7 @@ int mostStamina(const Player& player) {
 void refillStamina(const Player& player) {
     const Value info = player.info(), state = player.state();
     const int most = mostStamina(player);
-    // The machine's clock was ahead until now. Whatever he waits for would take as much longer: fields, heroes, guilds.
-    if (const double ahead = state["refilled"].asNumber() - player.now(); ahead > 0)
-        for (const Value& kept : {state, Common::now().part("guilds")}) setBack(kept, ahead, player.now());
-    double since = state["refilled"].asNumber();
+    double since = std::min(state["refilled"].asNumber(), player.now());   // the machine's clock may have been ahead
     for (; info[money::STAMINA].asInt() < most && player.now() - since >= REFILL; since += REFILL)
         player.earn(money::STAMINA, REFILL_STAMINA);
     if (info[money::STAMINA].asInt() >= most) since = std::max(since, player.now() - REFILL);

@@ -76,41 +76,13 @@ TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
 }
 
 // As when the game is started before the machine has asked what time it is.
-TEST_F(Home, AClockThatWasAheadHoldsNothingBackForLongerThanStaminaTakes) {
-    constexpr int REFILL = 1800;
-    for (const double ahead : {8 * 3600, 1000 * 24 * 3600}) {
-        pass(ahead);
-        const Value time = call(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", 1050001}})["lastTime"];
-        local->player([](Player& player) { player.pay(server::money::STAMINA, 100); });
-        pass(-ahead);
-        restart();
-        EXPECT_LE(reply["UserInfo"]["surplusSecond"].asInt(), REFILL);
-        pass(time.asNumber() + REFILL);
-        EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), 0);
-        EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), 0);
-    }
-}
-
-TEST_F(Home, AClockThatWasBehindEndsNothingThatThePlayerHas) {
-    constexpr int DAY = 24 * 3600;
-    const auto held = [&] {
-        std::string all;
-        local->player([&](Player& player) {
-            all = writeJson(Value::List{player.state()["born"], player.part("mines")["2"]["until"],
-                                        player.part("town")["watered"]});
-        });
-        return all;
-    };
-    local->player([&](Player& player) {
-        player.part("mines").set("2", {{"since", now}, {"until", now + DAY}});
-        player.part("town").set("watered", now + DAY);
-    });
-    const std::string before = held();
-    pass(-1000 * DAY);
+TEST_F(Home, AClockThatWasAheadHoldsNoStaminaBack) {
+    constexpr int REFILL = 1800, AHEAD = 8 * 3600;
+    pass(AHEAD);
+    local->player([](Player& player) { player.pay(server::money::STAMINA, 100); });
+    pass(-AHEAD);
     restart();
-    pass(1000 * DAY);
-    restart();
-    EXPECT_EQ(held(), before);
+    EXPECT_LE(reply["UserInfo"]["surplusSecond"].asInt(), REFILL);
 }
 
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
