@@ -12,7 +12,8 @@ ZenkaBattle::ZenkaBattle()
                    .stands = BattleToModuleEvent::BATTLEFIELDCREATOVER,
                    .leaves = BattleToModuleEvent::OUTFROMBATTLEFIELD,
                    .musicAfter = "main_scene",
-                   .atlases = {"ui_fight_gpu", "towerIcon_gpu", "ui_fight_first_new_gpu"}}) {}
+                   .atlases = {"ui_fight_gpu", "towerIcon_gpu", "ui_fight_first_new_gpu", "Daojishi1Reel",
+                               "Daojishi2Reel", "Daojishi3Reel"}}) {}
 
 void ZenkaBattle::build(Context& root) {
     const auto view = make<BattleMainAppView>();
