@@ -2,7 +2,7 @@
 //   launcher INSTALL DATA [--new] [--screen WIDTHxHEIGHT] [--headless PICTURE [NAME ...]]
 // With --new he begins anew, and finds whoever he was before by changing his account.
 // Without a screen it says what it reached and leaves a picture of it. It taps what has these names, one after the
-// other, as soon as each is there.
+// other, as soon as each is there; a number waits so many seconds.
 #include "launcher/main.h"
 #include "runtime/device/channelsdk.h"
 #include "runtime/device/desktopchannel.h"
@@ -101,6 +101,11 @@ void playAlone(const Program& program, double began, const launcher::Main& root,
     for (const auto& [step, when] : root.steps()) std::printf("%s after %.2f s\n", step.c_str(), when - began);
     if (!started) throw std::runtime_error("the game was not reached; the picture shows what is in the way");
     for (const char* name : names) {
+        if (const int seconds = std::atoi(name)) {
+            const double since = loop.times->steady();
+            while (loop.times->steady() - since < seconds && turn()) {}
+            continue;
+        }
         Finger finger(loop, name);
         if (!until([&] { return finger.taps(); }))
             throw std::runtime_error(std::string(name) + " was not reached; the picture shows what is in the way");

@@ -3,10 +3,30 @@
 #include "cast/people.h"
 
 #include <algorithm>
+#include <fstream>
 #include <stdexcept>
 
 namespace art {
 namespace {
+
+// What the battle's table says of monsters: how quick they are on the road, and whether they have a trick.
+bool isOneOf(const std::string& link, const std::string& group) {
+    std::ifstream table("tables/monsterConfig.csv");
+    std::string line;
+    std::getline(table, line);
+    const std::vector<std::string> names = split(line, ',');
+    while (std::getline(table, line)) {
+        const std::vector<std::string> cells = split(line, ',');
+        const auto cell = [&](const char* name) { return cells.at(std::ranges::find(names, name) - names.begin()); };
+        if (cell("linkName") != link) continue;
+        const int pace = std::stoi(cell("move_speed"));
+        return group == "casters" ? !cell("castactionFrameDown").empty()
+                                  : group == (pace < 2   ? "slow"
+                                              : pace > 2 ? "quick"
+                                                         : "usual");
+    }
+    throw std::runtime_error("'" + link + "' isn't in tables/monsterConfig.csv: run rules/monsters.py");
+}
 
 std::vector<std::string> membersOf(const std::string& group) {   // or the one of this name
     std::vector<std::string> links;
@@ -15,6 +35,9 @@ std::vector<std::string> membersOf(const std::string& group) {   // or the one o
     } else if (group == "monsters" || group == "bosses") {
         for (const Named& one : monsters())
             if ((one.id > 1000) == (group == "bosses")) links.push_back(one.link);
+    } else if (group == "slow" || group == "usual" || group == "quick" || group == "casters") {
+        for (const Named& one : monsters())
+            if ((one.id <= 1000 || group == "casters") && isOneOf(one.link, group)) links.push_back(one.link);
     } else {
         links.push_back(cast(group).link);
     }
