@@ -31,7 +31,7 @@ using namespace zenka;
 
 namespace {
 
-constexpr double PATIENCE = 30;   // seconds, for each step of a start without a player
+constexpr double PATIENCE = 60;   // seconds, for each step without a player; a wave may have to end first
 constexpr double REST = 1;        // without any answer to wait for: then it has arrived
 
 // The topmost thing of this name that a finger would meet.
