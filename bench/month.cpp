@@ -226,8 +226,8 @@ void showFights(int last, int players) {
 // that beat whoever plays as taught
 
 constexpr int MEASURERS = 5, FIGHTS = 16, COUNTED = 10;   // of a player at each wave; the last ones, when he is near
-constexpr double CAST =
-    0.4;   // of the way from the one to the other: then nine of ten waves are won as taught, with lives left
+// So far from the one to the other that nine of ten waves are won as taught, with lives left
+constexpr double CAST = 0.4;
 
 // Up after a victory, down after a defeat, by less each time: where he loses as often as he wins, as a logarithm.
 double measure(battle::Fight& field, int wave) {
