@@ -28,9 +28,10 @@ Value pool(const Player& player, int id) {
     const int most = way["max_amass_count"].asInt();
     if (!pools[key.asText()].has()) pools.set(key.asText(), {{"free", 1}, {"since", player.now()}});
     const Value pool = pools[key.asText()];
-    const int came = static_cast<int>((player.now() + APART - pool["since"].asNumber()) / wait);
+    const double since = std::min(pool["since"].asNumber(), player.now());   // the machine's clock may have been ahead
+    const int came = static_cast<int>((player.now() + APART - since) / wait);
     pool.set("free", std::min(most, pool["free"].asInt() + came));
-    pool.set("since", pool["since"].asNumber() + came * wait);
+    pool.set("since", since + came * wait);
     return pool;
 }
 

@@ -76,13 +76,16 @@ TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
 }
 
 // As when the game is started before the machine has asked what time it is.
-TEST_F(Home, AClockThatWasAheadHoldsNoStaminaBack) {
+TEST_F(Home, AClockThatWasAheadHoldsNoStaminaAndNoFreeCallBack) {
     constexpr int REFILL = 1800, AHEAD = 8 * 3600;
     pass(AHEAD);
     local->player([](Player& player) { player.pay(server::money::STAMINA, 100); });
+    const auto freeCalls = [&] { return std::atoi(call("build!viewRecruit")["type1"].asText().c_str()); };
+    const int before = freeCalls();
     pass(-AHEAD);
     restart();
     EXPECT_LE(reply["UserInfo"]["surplusSecond"].asInt(), REFILL);
+    EXPECT_EQ(freeCalls(), before);
 }
 
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
