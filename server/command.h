@@ -23,6 +23,7 @@ struct Done {
 };
 using Afterwards = void (*)(Player& player, const Done& done);
 
+constexpr int CLOCKS_APART = 2;    // seconds by which the player's may be ahead, so what he waits for is there sooner
 int countIn(const Value& named);   // that a caller names; refuses what nobody has or does
 
 struct Commands {

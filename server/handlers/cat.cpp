@@ -10,7 +10,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int MOST_FED = 10, NAP = 60, REWARDS_A_DAY = 10;
-constexpr int APART = 2;   // seconds by which the player's clock may be ahead
 constexpr int FISH_GOLD = 100, FISH_FAME = 2;
 
 int sleeps(const Player& player, const Value& cat) {
@@ -63,7 +62,7 @@ Value feedFuzzBeast(Player& player, const Value& asked) {
 
 Value gainsReward(Player& player, const Value&) {
     const Value cat = server::cat(player);
-    check(cat["fed"].asInt() >= MOST_FED && sleeps(player, cat) <= APART, TOO_EARLY);
+    check(cat["fed"].asInt() >= MOST_FED && sleeps(player, cat) <= CLOCKS_APART, TOO_EARLY);
     const Value& level = row("s_fuzzlet", {{"beast_level", cat["level"]}});
     const int type = level["gains_type"].asInt(), count = level["gains_count"].asInt();
     player.earn(type == 1 ? money::GOLD : type == 2 ? money::SILVER : money::INGOTS, count);

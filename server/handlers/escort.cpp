@@ -34,7 +34,6 @@ constexpr int ROBBERIES = 4, ESCORTS = 4, GUARDS = 2, WORSHIPS = 1;   // a day
 constexpr int BETWEEN_ROBBERIES = 5 * MINUTE, MOST_ROBBED = 2;
 constexpr double SHARE = 0.2, LESS_A_LEVEL = 0.02, CONSOLATION = 0.1;
 constexpr double GUARDS_SHARE = 0.1;   // what a friend's help was worth, if nobody got at the dragon
-constexpr int APART = 2;               // seconds by which the player's clock may be ahead
 
 constexpr int SILK = 1120124, GOLDEN_CALL = 1120125, TAILWIND = 1120126, JADE_OFFERING = 1120127,
               SOUL_OFFERING = 1120128, DRUM = 1120129;
@@ -346,7 +345,7 @@ void thank(const Player& player, const Value& own) {
 Value endDart(Player& player, const Value& asked) {
     const Value own = escort(player)["own"], reply = Value::Map();
     check(own.has(), GONE);
-    const bool there = own["ends"].asNumber() <= player.now() + APART;
+    const bool there = own["ends"].asNumber() <= player.now() + CLOCKS_APART;
     if (asked["isSpeed"] == true && !there) player.payFor(TAILWIND, 1, asked, reply);
     else check(there, TOO_EARLY);
 

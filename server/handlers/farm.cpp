@@ -12,7 +12,6 @@ namespace {
 constexpr int FIELDS = 15, FIRST_FIELDS = 3, SETTLED_FIELDS = 7;   // open to a beginner, to one who comes later
 constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;                   // the others come with this VIP benefit
 constexpr int MINUTE = 60;
-constexpr int APART = 2;              // seconds by which the player's clock may be ahead
 constexpr int GOLD = 1, SILVER = 2;   // rewards of a seed; other numbers are items
 constexpr int SOONER = 1;             // what some fertilisers do; others raise the yield
 constexpr int FLY_SWATTER = 1120121, FREE_DRIVES = 3, PAID_DRIVES = 10, DRIVE_EXP = 5, EXP_PER_LEVEL = 20;
@@ -104,7 +103,7 @@ Value increaseProduct(Player& player, const Value& asked) {
 Value gainPlant(Player& player, const Value& asked) {
     const Value field = server::field(player, asked["plantId"]);
     check(field["seedId"].has(), GONE);
-    check(left(player, field) <= APART, TOO_EARLY);
+    check(left(player, field) <= CLOCKS_APART, TOO_EARLY);
 
     const Value& seed = row("s_seed", {{"item_id", field["seedId"]}});
     double percent = 100 + row("s_earth", {{"earth_id", field["earthId"]}})["add_profit"].asNumber();

@@ -82,10 +82,9 @@ OnlineBox onlineBox(const Player& player, double dayBegan) {
 
 Value openOnlineBox(Player& player, const Value&) {
     constexpr double BEFORE_MIDNIGHT = 0;   // who was here then finds the first one open
-    constexpr double APART = 2;             // seconds by which the player's clock may be ahead
     const auto [stage, wait] = onlineBox(player, BEFORE_MIDNIGHT);
     check(wait >= 0, DAY_LIMIT);
-    check(wait <= APART, TOO_EARLY);
+    check(wait <= CLOCKS_APART, TOO_EARLY);
     const Value& box = row("s_online_box", {{"box_id", stage}});
     player.earn(money::GOLD, box["box_give_money"].asNumber());
     const Value given = player.give(box["box_item_id"], box["box_giveitem_num"].asInt());

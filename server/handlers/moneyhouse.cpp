@@ -36,10 +36,11 @@ int goldOf(const Player& player) {
 Value house(const Player& player) {
     const Value house = player.part("bank");
     if (!house["left"].has()) house.set("left", COLLECTIONS), house.set("counted", player.now());
-    const int back = static_cast<int>((player.now() - house["counted"].asNumber()) / GIVEN_BACK_AFTER);
+    const double counted = std::min(house["counted"].asNumber(), player.now());   // the clock may have been ahead
+    const int back = static_cast<int>((player.now() - counted) / GIVEN_BACK_AFTER);
     const int now = std::min(COLLECTIONS, house["left"].asInt() + back);
     house.set("left", now);
-    house.set("counted", now == COLLECTIONS ? player.now() : house["counted"].asNumber() + back * GIVEN_BACK_AFTER);
+    house.set("counted", now == COLLECTIONS ? player.now() : counted + back * GIVEN_BACK_AFTER);
     return house;
 }
 

@@ -121,7 +121,7 @@ Value trainPet(Player& player, const Value& asked) {
 Value endTrainPet(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]);
     check(chosen["trainedFrom"].has(), TOO_EARLY);
-    const double trained = std::min<double>(TRAINING, player.now() - chosen["trainedFrom"].asNumber());
+    const double trained = std::clamp<double>(player.now() - chosen["trainedFrom"].asNumber(), 0, TRAINING);
     const int price = trained < TRAINING ? HURRY : 0;
     if (asked["exec"].asInt() == 0) return {{"userPetId", chosen["userPetId"]}, {"money", price}};
     chosen.remove("trainedFrom");

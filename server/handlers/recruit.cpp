@@ -16,7 +16,6 @@ constexpr int HERO = 1, ITEM = 2, OWNED_HERO = 3;   // as they are shown
 constexpr int GOLD_POOL = 1, EPIC_ITEM = 1120149, LEGEND_ITEM = 1120150, FULL_PRICE = 9;
 constexpr int FIRST_HERO = 10;   // 纸鸢, whom the first call of a player always brings
 constexpr int SOULS_OF_A_HERO = 40;
-constexpr int APART = 1;                   // seconds by which the player's clock may be ahead
 constexpr int PROMISED[] = {0, 3, 4, 5};   // by pool: ten calls bring something blue, purple, golden
 
 // Free calls gather while nobody looks.
@@ -28,9 +27,10 @@ Value pool(const Player& player, int id) {
     const int most = way["max_amass_count"].asInt();
     if (!pools[key.asText()].has()) pools.set(key.asText(), {{"free", 1}, {"since", player.now()}});
     const Value pool = pools[key.asText()];
-    const int came = static_cast<int>((player.now() + APART - pool["since"].asNumber()) / wait);
+    const double since = std::min(pool["since"].asNumber(), player.now());   // the machine's clock may have been ahead
+    const int came = static_cast<int>((player.now() + CLOCKS_APART - since) / wait);
     pool.set("free", std::min(most, pool["free"].asInt() + came));
-    pool.set("since", pool["since"].asNumber() + came * wait);
+    pool.set("since", since + came * wait);
     return pool;
 }
 

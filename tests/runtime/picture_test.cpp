@@ -219,6 +219,20 @@ std::vector<double> cells(const Pixels& picture) {
     return sums;
 }
 
+TEST_F(Pictures, ThoseThatAreShownAreNotUnpackedOnceMore) {
+    int unpacked = 0;
+    const auto prepared = [&] { return ++unpacked > 0; };
+    const auto balls = make<Atlas>(R"(<TextureAtlas><SubTexture name="ball" width="32" height="32"/></TextureAtlas>)",
+                                   [&](int) { return make<Page>(64, 64, paintPage, prepared); });
+    balls->prepare();
+    EXPECT_EQ(unpacked, 1);
+    stage->addChild(make<Image>(balls->texture("ball")));
+    look();
+    const int before = unpacked;
+    balls->prepare();
+    EXPECT_EQ(unpacked, before);
+}
+
 TEST_F(Pictures, EverythingLooksAsInTheKeptPictures) {
     constexpr double TOLERANCE = 8;   // of 255
     fill();

@@ -118,6 +118,14 @@ TEST_F(Battles, TowersStandWhereTheyWerePutWhenThePlayerComesBack) {
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_SELLTOWER, order(3, heroes[1], 0))["f"].has());
     EXPECT_EQ(call(RemoteList::BATTLEFIELD_SELLTOWER, order(3, heroes[1], 0))["f"].asInt(), server::GONE);
     EXPECT_EQ(standing(), "4first ");
+
+    constexpr int ELSEWHERE = 10;
+    enterStage(ELSEWHERE);
+    const Value there = order(3, heroes[2], heroes[2]["heroId"].asInt());
+    EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, there)["f"].has());
+    EXPECT_FALSE(win(ELSEWHERE, battle["waveId"].asInt())["f"].has());
+    EXPECT_EQ(standing(), "4first ") << "he has left it in the middle";
+    EXPECT_EQ(writeJson(enterStage(ELSEWHERE)["pointData"]), "[]") << "that battle was over";
 }
 
 TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {

@@ -76,13 +76,24 @@ TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
 }
 
 // As when the game is started before the machine has asked what time it is.
-TEST_F(Home, AClockThatWasAheadHoldsNoStaminaBack) {
-    constexpr int REFILL = 1800, AHEAD = 8 * 3600;
+TEST_F(Home, AClockThatWasAheadTakesNothingBack) {
+    constexpr int REFILL = 1800, AHEAD = 8 * 3600, PET = 1;
+    local->player([](Player& player) {
+        player.part("realm").set("pets", Value::List{{{"userPetId", PET}, {"exp", 100}}});
+        player.part("realm").set("seats", 1);
+    });
     pass(AHEAD);
+    EXPECT_EQ(refusal("science!trainPet", {{"userPetId", PET}}), 0);
     local->player([](Player& player) { player.pay(server::money::STAMINA, 100); });
+    const auto freeCalls = [&] { return std::atoi(call("build!viewRecruit")["type1"].asText().c_str()); };
+    const auto collections = [&] { return call("build!viewMoneyHouse")["leftTimes0"].asInt(); };
+    const int calls = freeCalls(), left = collections();
     pass(-AHEAD);
     restart();
     EXPECT_LE(reply["UserInfo"]["surplusSecond"].asInt(), REFILL);
+    EXPECT_EQ(freeCalls(), calls);
+    EXPECT_EQ(collections(), left);
+    EXPECT_EQ(call("science!endTrainPet", {{"userPetId", PET}, {"exec", 1}})["exp"], 100);
 }
 
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {

@@ -1,4 +1,5 @@
 // Signing in and making up for missed days, from the client's record to the server's.
+#include "game/common/itemconsumetype.h"
 #include "game/events/signmodel.h"
 #include "server/daytime.h"
 #include "tests/server/playing.h"
@@ -84,6 +85,26 @@ TEST_F(Signing, TheFirstMissedDayIsFreeTheNextOneIsPaidForAndTheTenthBringsABox)
 
     model->addSign(2, static_cast<int>(month), rewards->taker());
     EXPECT_EQ(answered(), "refused") << "it is signed";
+}
+
+TEST_F(Signing, ADayThatAHostingPageTakesTheMoneyForBringsItsRewards) {
+    store->appID = StaticInfoManager::SOCIAL_PLATFORM;
+    model->addSign(1, 1, rewards->taker());
+    root->get<ItemConusmerModel>()->CounsmerItemBackFun(ItemConsumeType::addedSign, {{"onceReward", 1}});
+    EXPECT_TRUE(rewards->last["onceReward"].has());
+}
+
+TEST_F(Signing, WhoLeavesBeforeTheAnswerLeavesNothingBehind) {
+    class Window : public Model {
+    public:
+        Callback<const Value&> taker() { return bindToTheEnd(&Window::take); }
+
+    private:
+        void take() {}
+    };
+    root->map<Window>();
+    model->sign(1, root->get<Window>()->taker());
+    model->addSign(1, 1, root->get<Window>()->taker());
 }
 
 TEST_F(Signing, ADayBeginsAtThePlayersMidnight) {

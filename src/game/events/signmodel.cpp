@@ -63,13 +63,13 @@ void SignModel::onSigned(const Value& reply) {
 }
 
 void SignModel::addSign(int date, int month, const Callback<const Value&>& callback) {
+    addSignCallback_ = callback;   // before it is paid: a hosting page brings the reply by itself
     const Value params{{"userId", userModel->userVo()->userId}, {"date", date}, {"month", month}};
-    if (signInfo_ && signInfo_->freeState) return sendAddSign(callback, params);
-    useIngot(SIGN_CARD_ID, ItemConsumeType::addedSign, params, bind(&SignModel::sendAddSign, callback));
+    if (signInfo_ && signInfo_->freeState) return sendAddSign(params);
+    useIngot(SIGN_CARD_ID, ItemConsumeType::addedSign, params, bind(&SignModel::sendAddSign));
 }
 
-void SignModel::sendAddSign(const Callback<const Value&>& callback, const Value& params) {
-    addSignCallback_ = callback;
+void SignModel::sendAddSign(const Value& params) {
     netCall(RemoteList::ADD_SIGN, bindToTheEnd(&SignModel::addSignBack), params);
 }
 

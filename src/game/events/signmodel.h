@@ -45,9 +45,10 @@ public:
     static std::vector<int> daysOf(unsigned mask);   // bit 0 is the first day
 
 private:
+    void onDispose() override { signCallback_ = addSignCallback_ = {}; }   // they keep whoever waits for them
     void onInfo(const Value& reply);
     void onSigned(const Value& reply);
-    void sendAddSign(const Callback<const Value&>& callback, const Value& params);
+    void sendAddSign(const Value& params);
     void setDates(const Value& reply);
     std::string today() const;
 

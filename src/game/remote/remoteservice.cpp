@@ -43,7 +43,7 @@ void RemoteService::load(std::string_view key, Value params, Callback<const Valu
     action->number = ++calls_;
     queue_.push_back(action);
     everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *action);
-    startNext();
+    retryAction();   // there may be a net again, and the player may leave without having answered
 }
 
 // The game ends. Whoever still waits for a reply would keep the whole game in memory.
@@ -88,10 +88,11 @@ void RemoteService::onFailure(const std::string& reason) {
 }
 
 void RemoteService::retryAction() {
-    if (road_ != LOST) return;
-    queue_.push_front(current_);
-    road_ = FREE;
-    everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *current_);
+    if (road_ == LOST) {
+        queue_.push_front(current_);
+        road_ = FREE;
+        everywhere->raise(NetMEvent::SYS_NET_REMOTE_ASKED, *current_);
+    }
     startNext();
 }
 

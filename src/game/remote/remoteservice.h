@@ -28,7 +28,7 @@ private:
 
     std::deque<Ref<ActionVo>> queue_;
     Ref<ActionVo> current_;                   // stays when the call has ended, until the next one starts
-    enum { FREE, BUSY, LOST } road_ = FREE;   // LOST: until the player says that it is to be tried again
+    enum { FREE, BUSY, LOST } road_ = FREE;   // LOST: until the player says so, or more is asked for
     double sequence_ = 0;                     // counts the calls that carry a token; 0: none does
     int calls_ = 0;
 };

@@ -105,7 +105,8 @@ std::vector<Ref<Texture>> Atlas::textures(const std::string& prefix) const {
 
 void Atlas::prepare() const {
     for (const auto& [name, texture] : textures_)
-        for (const Texture::Part& part : texture->parts) part.page->prepare();
+        for (const Texture::Part& part : texture->parts)
+            if (!part.page->upload) part.page->prepare();   // or it would be unpacked again, for nobody
 }
 
 void Atlas::onDispose() {

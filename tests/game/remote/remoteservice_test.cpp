@@ -87,18 +87,22 @@ TEST_F(Calls, CarryTheSessionAndSomeOfThemACounter) {
 }
 
 TEST_F(Calls, NothingOvertakesOneThatGotNoReply) {
-    next = {{"", Fault::CLOSES}, {"", Fault::CLOSES}};
+    next = {{"", Fault::CLOSES}, {"", Fault::CLOSES}, {"", Fault::CLOSES}};
     caller->call(RemoteList::MAIL_READ, 1);
     caller->call(RemoteList::BATTLEFIELD_RESULT, 2);
-    for (int failures = 1; failures <= 2; ++failures) {
-        ASSERT_TRUE(until([&] { return caller->failures == failures; }));
-        caller->call(RemoteList::SIGN_IN, 2 + failures);   // a timer's
-        for (int i = 0; i < 5; ++i) turn();
-        EXPECT_EQ(requests.size(), static_cast<std::size_t>(failures)) << "the player has yet to say so";
-        service->retryAction();
-    }
+    ASSERT_TRUE(until([&] { return caller->failures == 1; }));
+    for (int i = 0; i < 5; ++i) turn();
+    EXPECT_EQ(requests.size(), 1u) << "it doesn't go again by itself";
+    service->retryAction();
+    ASSERT_TRUE(until([&] { return caller->failures == 2; }));
+    caller->call(RemoteList::SIGN_IN, 3);
+    ASSERT_TRUE(until([&] { return caller->failures == 3; }));
+    caller->call(RemoteList::SIGN_IN, 4);   // a fight has ended behind the question, and there is a net again
     ASSERT_TRUE(until([&] { return caller->answered.size() == 4; }));
     EXPECT_EQ(caller->answered, (std::vector{1, 2, 3, 4}));
+    service->retryAction();   // now he says so
+    for (int i = 0; i < 5; ++i) turn();
+    EXPECT_EQ(requests.size(), 7u);
 }
 
 TEST_F(Calls, ASecondTryIsTheSameToTheByteAndASecondPurchaseIsNot) {
