@@ -15,7 +15,7 @@ class Art : public testing::Test {
 protected:
     Art() {
         fs::create_directories(folder);
-        for (const char* part : {"art", "maps"})
+        for (const char* part : {"art", "maps", "tables"})
             fs::copy(fs::path(ASSETS) / part, folder / part, fs::copy_options::recursive);
     }
     ~Art() override { fs::remove_all(folder); }
