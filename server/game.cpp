@@ -5,6 +5,7 @@
 #include "server/room.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace zenka::server {
 
@@ -197,10 +198,14 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         reply = deed(player);   // who refuses leaves here, and nothing has changed
         sendWhatHasNoRoom(player, reply);
         refillStamina(player);   // there may be room now
-        common.keep();           // it may be refused by the disk: nobody has paid yet
+        // A full disk takes all of it or nothing: no price without its goods, and no goods without their price.
         std::string after = writeJson(player.state());
-        if (after != kept || !std::filesystem::exists(fileOf(who))) {
-            if (!replaceFile(fileOf(who), after)) throw std::runtime_error("the player cannot be written down");
+        std::optional<NewFile> file;
+        if (after != kept || !std::filesystem::exists(fileOf(who))) file.emplace(fileOf(who)).write(after);
+        if (file && !file->flush()) throw std::runtime_error("the player cannot be written down");
+        common.keep();
+        if (file) {
+            if (!file->putInPlace()) throw std::runtime_error("the player cannot be written down");
             states_[{who.server, who.userId}] = std::move(after);
             for (auto& [code, session] : sessions_)   // who is new chooses his name after he has come in
                 if (session.who.userId == who.userId && session.who.server == who.server)

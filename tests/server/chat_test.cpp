@@ -167,6 +167,26 @@ TEST_F(TheChat, SaysNothingOfWhatCouldNotBeWrittenDown) {
     EXPECT_EQ(lines[2]->read, from(0, "晚安"));
 }
 
+// There may be room for the small file of what players have in common, and none for his.
+TEST_F(TheChat, HasNothingInCommonThatAPlayerCouldNotPayFor) {
+    const auto count = [&] {
+        int all = 0;
+        local->player([&](Player&) { all = server::Common::now().part("test")["paid"].asInt(); });
+        return all;
+    };
+    const auto pays = [](Player& player) {
+        player.earn(server::money::GOLD, 1);
+        server::Common::now().part("test").set("paid", 1);
+    };
+    {
+        const FullDisk full(4000);
+        EXPECT_THROW(local->player(pays), std::runtime_error);
+    }
+    EXPECT_EQ(count(), 0);
+    local->player(pays);
+    EXPECT_EQ(count(), 1);
+}
+
 TEST_F(TheChat, GoesOnWithoutAGuestWhoDoesNotRead) {
     letInAStranger();
     const std::string text(60'000, 'x');

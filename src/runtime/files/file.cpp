@@ -46,7 +46,7 @@ void NewFile::write(std::string_view part) {
     }
 }
 
-void NewFile::flush() { good_ = good_ && fsync(file_) == 0; }
+bool NewFile::flush() { return good_ = good_ && fsync(file_) == 0; }
 
 bool NewFile::putInPlace() {
     if (!good_ || rename(beside_.c_str(), path_.c_str()) != 0) return false;
