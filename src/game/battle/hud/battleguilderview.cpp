@@ -12,6 +12,7 @@ namespace {
 
 constexpr float BUTTON_Y = 600, FIRST_BUTTON_X = 60, BUTTON_PITCH = 90;   // of the skills' row
 constexpr float HIT = 100, STRIKE_HOLE = 200, PAINT_HOLE = 300;           // sides of squares
+constexpr float ABOVE_BUTTONS = 460;                                      // a stroke here covers none of them
 constexpr float ABOVE = 30;                                               // from the arrow to what it points at
 
 Rect around(Point middle, float side) { return {middle.x - side / 2, middle.y - side / 2, side, side}; }
@@ -104,7 +105,7 @@ void BattleGuilderView::aim() {
     step_ = Step::AIM;
     if (lesson_.isPainted) {
         pointAt(target, PAINT_HOLE, PAINT_HOLE);
-        return put("Dazhao6TipMC", target);   // which says what to do
+        return put("Dazhao6TipMC", {target.x, std::min(target.y, ABOVE_BUTTONS)});   // which says what to do
     }
     pointAt(target, STRIKE_HOLE, HIT);
     if (aimed_ > 0) put("Nirvana_33_Leidianqiu", lesson_.targets[aimed_ - 1]);

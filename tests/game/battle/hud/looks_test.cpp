@@ -181,7 +181,8 @@ TEST_P(HudLooks, ALesson) {
     rest(0.6);
     save("lesson-strike");
 
-    BattleGuilderView::getInstance()->showJinengTip1_2({.place = 1, .targets = {{400, 300}}, .isPainted = true}, {});
+    // Its pack walks behind the buttons.
+    BattleGuilderView::getInstance()->showJinengTip1_2({.place = 1, .targets = {{400, 600}}, .isPainted = true}, {});
     tapRight();
     rest(0.3);
     save("lesson-brush");
