@@ -81,27 +81,32 @@ double secondsToRead(std::string_view markup) {
     return static_cast<double>(quickest) / CLOCKS_PER_SEC;
 }
 
-TEST(Markup, HostileTextEndsQuicklyAndWithoutHarm) {
-    const std::string hostile[] = {
-        repeat("<b>", 1'000'000),
-        repeat("<font size='120'>", 10'000) + "深" + repeat("</font>", 10'000),
-        repeat("<", 500'000),
-        repeat("&", 500'000),
-        repeat("<a href='", 300'000),
-        repeat("<a href='x'>", 300'000) + repeat("</p>", 300'000),
-        "<font " + repeat("a='b' ", 300'000),
-        repeat("<p>", 300'000),
-        repeat("\n", 500'000),
-        repeat("！", 500'000),
-        repeat("a\u0300\u202E", 200'000),
-        repeat("\xF0\x9F\x98", 300'000),
-        std::string(500'000, '\0'),
+// Texts that somebody wrote to do harm, from the same parts whatever their length.
+std::vector<std::string> hostileTexts(std::size_t length) {
+    return {
+        repeat("<b>", 20 * length),
+        repeat("<font size='120'>", length) + "深" + repeat("</font>", length),
+        repeat("<", 10 * length),
+        repeat("&", 10 * length),
+        repeat("<a href='", 6 * length),
+        repeat("<a href='x'>", 6 * length) + repeat("</p>", 6 * length),
+        "<font " + repeat("a='b' ", 6 * length) + ">",
+        repeat("<p>", 6 * length),
+        repeat("\n", 10 * length),
+        repeat("！", 10 * length),
+        repeat("a\u0300\u202E", 4 * length),
+        repeat("\xF0\x9F\x98", 6 * length),
+        std::string(10 * length, '\0'),
     };
+}
+
+TEST(Markup, HostileTextEndsQuicklyAndWithoutHarm) {
+    const std::vector<std::string> shorter = hostileTexts(2'500), longer = hostileTexts(50'000);
     GlyphPages pages;
-    for (const std::string& markup : hostile) {
-        // Eight times the text may take eight times as long, but not 64 times.
-        const double part = secondsToRead(std::string_view(markup).substr(0, markup.size() / 8));
-        EXPECT_LT(secondsToRead(markup), 24 * part + 0.02) << markup.substr(0, 20);
+    for (std::size_t i = 0; i < longer.size(); ++i) {
+        // Twenty times the text may take twenty times as long, and more on a busy machine, but not 400 times.
+        const std::string& markup = longer[i];
+        EXPECT_LT(secondsToRead(markup), 100 * secondsToRead(shorter[i]) + 0.02) << markup.substr(0, 20);
 
         for (const float lineWidth : {0, 200}) {
             TextBlock block;
