@@ -93,6 +93,7 @@ struct LocalServer::Parts {
 
     const Folders folders;
     std::atomic<double> time = 0, delay = 0;
+    std::atomic<int> held = 0;
     std::atomic<bool> reachable = true;
 
     mutable std::mutex mutex;   // commands run one after another
@@ -181,7 +182,11 @@ void LocalServer::Parts::serve() {
     http.set_tcp_nodelay(true);
     http.set_keep_alive_max_count(1);   // or ending the server would wait for connections that say no more
     http.set_pre_routing_handler([this](const Request&, Response& response) {
-        if (delay > 0) std::this_thread::sleep_for(std::chrono::duration<double>(delay.load()));
+        if (const double seconds = delay; seconds > 0) {
+            ++held;
+            std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
+            --held;
+        }
         if (reachable) return httplib::Server::HandlerResponse::Unhandled;
         response.status = 503;
         return httplib::Server::HandlerResponse::Handled;
@@ -340,6 +345,7 @@ std::string LocalServer::url(const std::string& path) const { return parts_->url
 int LocalServer::chatPort() const { return parts_->chat.port(); }
 void LocalServer::setTime(double seconds) { parts_->time = seconds; }
 void LocalServer::setDelay(double seconds) { parts_->delay = seconds; }
+bool LocalServer::isHolding() const { return parts_->held > 0; }
 
 void LocalServer::trouble(const std::string& path, Trouble trouble) {
     const std::lock_guard lock(parts_->mutex);

@@ -44,6 +44,7 @@ public:
     bool hasTrouble() const;                             // not everybody has met his yet
     void refuse(const std::string& command, int code);   // the next call of it
     void setDelay(double seconds);                       // of every answer
+    bool isHolding() const;                              // somebody's call has come, and waits for its delay
     void setReachable(bool reachable);                   // false: whoever calls is turned away
     void restart();                                      // what is not written down, it knows no more
 
