@@ -188,9 +188,10 @@ Value createUnion(Player& player, const Value& asked) {
 
 // ---- Leading it
 
-Value quitUnion(Player& player, const Value&) {
+Value quitUnion(Player& player, const Value& asked) {
     const Value guild = mine(player), own = me(player);
     if (own["power"] == static_cast<int>(PRESIDENT)) {
+        check(!asked["power"].has() || asked["power"] == own["power"], GONE);   // he has become it since he was asked
         const Value members = guild["members"];
         for (const Value& member : members.list())
             if (isRealPlayer(member["userId"]) && member["userId"] != player.id())
