@@ -12,7 +12,6 @@ namespace {
 
 constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
 constexpr std::size_t LOG_LINES = 30;
-constexpr int FAME_OF_A_SEAL = 120;   // as the altar promises
 constexpr int GUILD_CHANNEL = 12, ANNOUNCES = 2;
 
 // Those that were here before any player. Some let in whoever asks, after a moment; others don't.
@@ -315,8 +314,7 @@ void sitDown(const Value& guild, const Value& member, double now) {
     build(guild, THE_GUILD, exp, now);
     log(guild, DEED_LOG, member, {FAME_OF_A_SEAL, exp}, now);
     for (const Value& seat : seats.list())
-        if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat))
-            who.set("sealed", exp), who.set("sealFame", FAME_OF_A_SEAL);
+        if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat)) who.set("sealed", exp);
     guild.set("seats", Value::List());
 }
 

@@ -10,7 +10,8 @@ namespace zenka::server {
 enum Position { PRESIDENT = 1, VICE_PRESIDENT = 2, ELITE = 3, MEMBER = 4 };
 enum GuildBuilding { THE_GUILD = 0, ALTAR = 1, STATUE = 2 };
 enum GuildLog { INCENSE_LOG = 0, DEED_LOG = 1, LEVEL_LOG = 2 };
-constexpr std::size_t SEATS = 5;   // at the altar
+constexpr std::size_t SEATS = 5;      // at the altar
+constexpr int FAME_OF_A_SEAL = 120;   // as the altar promises
 
 Value guilds();                        // by their id
 Value guildOf(const Player& player);   // nothing: he is in none
