@@ -2,6 +2,7 @@
 // for yesterday, whenever he hears of it.
 #include "game/campaign/topfightmodel.h"
 #include "game/companions/fairymodel.h"
+#include "game/events/giftcentermodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/friends/friendmodel.h"
 #include "game/player/usermodel.h"
@@ -94,6 +95,18 @@ TEST_F(NewDay, WhatIsDoneInItsFirstSecondsCounts) {
     EXPECT_EQ(counts(), done);
     wait(15);
     EXPECT_EQ(counts(), done) << "a little later";
+}
+
+TEST_F(NewDay, ItsPackComesIntoTheOpenList) {
+    comeHomeRich();
+    tap("newBtn_btnGetGift");
+    ASSERT_TRUE(reach("每日登录礼包"));
+    wait(1);
+    model<GiftCenterModel>()->getGift(model<GiftCenterModel>()->userGifts()->front());
+    ASSERT_TRUE(until([&] { return !shows("每日登录礼包"); }));
+    EXPECT_TRUE(shows("VIP登录礼包")) << "yesterday's, which stays";
+    comeToMidnight();
+    EXPECT_TRUE(reach("每日登录礼包"));
 }
 
 TEST_F(NewDay, APurchaseOfYesterdayCountsForYesterday) {
