@@ -8,6 +8,7 @@
 #include "game/player/usermodel.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/taskmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "server/daytime.h"
 #include "tests/journeys/game/package.h"
@@ -107,6 +108,20 @@ TEST_F(NewDay, ItsPackComesIntoTheOpenList) {
     EXPECT_TRUE(shows("VIP登录礼包")) << "yesterday's, which stays";
     comeToMidnight();
     EXPECT_TRUE(reach("每日登录礼包"));
+}
+
+TEST_F(NewDay, ItsTasksAreHandedOut) {
+    comeHome();
+    const auto daily = [] {
+        std::vector<std::string> ids;
+        for (const auto& task : model<TaskModel>()->getAllTaskList())
+            if (task->task_type == 3) ids.push_back(task->task_id);
+        return ids;
+    };
+    const auto yesterday = daily();
+    ASSERT_FALSE(yesterday.empty());
+    comeToMidnight();
+    EXPECT_TRUE(until([&] { return daily() != yesterday; }, 20));
 }
 
 TEST_F(NewDay, APurchaseOfYesterdayCountsForYesterday) {
