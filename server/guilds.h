@@ -10,8 +10,7 @@ namespace zenka::server {
 enum Position { PRESIDENT = 1, VICE_PRESIDENT = 2, ELITE = 3, MEMBER = 4 };
 enum GuildBuilding { THE_GUILD = 0, ALTAR = 1, STATUE = 2 };
 enum GuildLog { INCENSE_LOG = 0, DEED_LOG = 1, LEVEL_LOG = 2 };
-constexpr std::size_t SEATS = 5;      // at the altar
-constexpr int FAME_OF_A_SEAL = 120;   // as the altar promises
+constexpr std::size_t SEATS = 5;   // at the altar
 
 Value guilds();                        // by their id
 Value guildOf(const Player& player);   // nothing: he is in none
@@ -36,6 +35,7 @@ void announce(const Value& guild, int deed, const Value& member, const std::stri
               const std::string& name = "");                                   // to its players
 void say(const Value& guild, const Value& member, const std::string& words);   // in its chat
 void sitDown(const Value& guild, const Value& member, double now);             // the fifth seals the demon
+void owe(const Value& member, int exp);   // for one seat; he may have had another one since yesterday
 void goOn(const Value& guild, double now);
 
 }   // namespace zenka::server

@@ -189,12 +189,12 @@ Value createUnion(Player& player, const Value& asked) {
 // ---- Leading it
 
 void rewardSeat(const Player& player, const Value& guild, const Value& own) {
-    const int exp = own["sealed"].asInt();
-    own.remove("sealed");
-    player.earn(money::FAME, FAME_OF_A_SEAL);   // once a day, because he sits down once a day
+    const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
+    own.remove("sealed"), own.remove("sealFame");
+    player.earn(money::FAME, fame);
     contribute(player, own, exp);
     const Value altar = guild["buildings"]["1"];
-    Common::now().tip(player.id(), "sealDemon," + std::to_string(FAME_OF_A_SEAL) + "," + std::to_string(exp) + "," +
+    Common::now().tip(player.id(), "sealDemon," + std::to_string(fame) + "," + std::to_string(exp) + "," +
                                        altar["exp"].asText() + "," + altar["level"].asText() + "," +
                                        std::to_string(exp) + ",1");
 }
@@ -204,7 +204,9 @@ void sendAway(const Player& player, const Value& member) {
     const Value guild = mine(player), seats = guild["seats"], id = member["userId"];
     if (!isRealPlayer(id)) return;
     Common::now().tip(id.asInt(), "kickUnion");
-    if (member["sealed"].has() || std::ranges::count(seats.list(), id) > 0)
+    for (const Value& seat : seats.list())
+        if (seat == id) owe(member, 0);
+    if (member["sealed"].has())
         player.neighbours().visit(id.asInt(), [=](Player& other) { rewardSeat(other, guild, member); });
 }
 
