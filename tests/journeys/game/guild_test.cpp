@@ -212,6 +212,10 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     EXPECT_TRUE(reach("邀请成功"));
     picture("sealed");
     ASSERT_TRUE(until([&] { return user()->userFame == before + 120; }, 3600)) << "the others have come, and he sleeps";
+    turn(24 * 3600), wait(15);
+    tap("resGoldBtn");
+    sure();
+    EXPECT_TRUE(reach("封魔成功")) << "each day";
 }
 
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
