@@ -302,7 +302,12 @@ void say(const Value& guild, const Value& member, const std::string& words) {
                                                         {"message", words}});
 }
 
-// Whoever sat there is owed his reward, once a day. Players get theirs when their own turn comes.
+void owe(const Value& member, int exp) {
+    member.set("sealed", member["sealed"].asInt() + exp);
+    member.set("sealFame", member["sealFame"].asInt() + FAME_OF_A_SEAL);
+}
+
+// Whoever sat there is owed his reward. Players get theirs when their own turn comes.
 void sitDown(const Value& guild, const Value& member, double now) {
     const Value seats = guild["seats"];
     seats.add(member["userId"]);
@@ -315,8 +320,7 @@ void sitDown(const Value& guild, const Value& member, double now) {
     build(guild, THE_GUILD, exp, now);
     log(guild, DEED_LOG, member, {FAME_OF_A_SEAL, exp}, now);
     for (const Value& seat : seats.list())
-        if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat))
-            who.set("sealed", exp), who.set("sealFame", FAME_OF_A_SEAL);
+        if (const Value who = memberOf(guild, seat); who.has() && isRealPlayer(seat)) owe(who, exp);
     guild.set("seats", Value::List());
 }
 

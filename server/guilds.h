@@ -35,6 +35,7 @@ void announce(const Value& guild, int deed, const Value& member, const std::stri
               const std::string& name = "");                                   // to its players
 void say(const Value& guild, const Value& member, const std::string& words);   // in its chat
 void sitDown(const Value& guild, const Value& member, double now);             // the fifth seals the demon
+void owe(const Value& member, int exp);   // for one seat; he may have had another one since yesterday
 void goOn(const Value& guild, double now);
 
 }   // namespace zenka::server

@@ -208,7 +208,7 @@ Value playArena(Player& player, const Value& asked) {
     reply.set("rank", rankOf(player.id()));
     reply.set("leftTime", REST);
     reply.set("pvpreward", {{"money", gold}, {"reputation", fame}});
-    reply.set("enemyList", enemyList(player));
+    if (fight.won) reply.set("enemyList", enemyList(player));   // else the window shows the last ones
     reply.set("userArenaLog", userArenaLog(player));
     return reply;
 }

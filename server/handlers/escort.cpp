@@ -389,7 +389,7 @@ Value robDart(Player& player, const Value& asked) {
         std::ranges::find(all, asked["robedId"].asInt(), [](const Team& each) { return each.owner.id(); });
     check(team != all.end(), GONE);
     check(team->owner.id() != player.id() && team->guard != player.id(), CONDITION);
-    check(team->robbed < MOST_ROBBED, CLAIMED);
+    check(team->robbed < MOST_ROBBED, GONE);   // others have been quicker
 
     const Fight fight =
         fightOut(lineUpOf(player), defenderOf(player, *team), static_cast<std::uint32_t>(between(1, 1'000'000)));

@@ -188,13 +188,35 @@ Value createUnion(Player& player, const Value& asked) {
 
 // ---- Leading it
 
-Value quitUnion(Player& player, const Value&) {
+void rewardSeat(const Player& player, const Value& guild, const Value& own) {
+    const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
+    own.remove("sealed"), own.remove("sealFame");
+    player.earn(money::FAME, fame);
+    contribute(player, own, exp);
+    const Value altar = guild["buildings"]["1"];
+    Common::now().tip(player.id(), "sealDemon," + std::to_string(fame) + "," + std::to_string(exp) + "," +
+                                       altar["exp"].asText() + "," + altar["level"].asText() + "," +
+                                       std::to_string(exp) + ",1");
+}
+
+// Whoever must go has paid for his seat at the altar.
+void sendAway(const Player& player, const Value& member) {
+    const Value guild = mine(player), seats = guild["seats"], id = member["userId"];
+    if (!isRealPlayer(id)) return;
+    Common::now().tip(id.asInt(), "kickUnion");
+    for (const Value& seat : seats.list())
+        if (seat == id) owe(member, 0);
+    if (member["sealed"].has())
+        player.neighbours().visit(id.asInt(), [=](Player& other) { rewardSeat(other, guild, member); });
+}
+
+Value quitUnion(Player& player, const Value& asked) {
     const Value guild = mine(player), own = me(player);
     if (own["power"] == static_cast<int>(PRESIDENT)) {
+        check(!asked["power"].has() || asked["power"] == own["power"], GONE);   // he has become it since he was asked
         const Value members = guild["members"];
         for (const Value& member : members.list())
-            if (isRealPlayer(member["userId"]) && member["userId"] != player.id())
-                Common::now().tip(member["userId"].asInt(), "kickUnion");
+            if (member["userId"] != player.id()) sendAway(player, member);
         disband(guild);
         player.part("guild").set("disbanded", player.day());
     } else {
@@ -277,8 +299,8 @@ Value kickUnion(Player& player, const Value& asked) {
     checkRank(player, VICE_PRESIDENT);
     const Value guild = mine(player), gone = other(player, asked["memberId"]);
     check(gone["power"].asInt() > me(player)["power"].asInt(), NO_RIGHT);
+    sendAway(player, gone);
     leave(guild, gone["userId"]);
-    if (isRealPlayer(gone["userId"])) Common::now().tip(gone["userId"].asInt(), "kickUnion");
     return {{"memberId", gone["userId"]}};
 }
 
@@ -443,15 +465,7 @@ const Meanwhile life{[](Player& player) {
     for (const char* const seen : {"name", "level", "sex", "img"}) own.set(seen, now[seen]);
     if (player.now() - own["seen"].asNumber() > 600) own.set("seen", player.now());
     goOn(guild, player.now());
-    if (!own["sealed"].has()) return;
-    const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
-    own.remove("sealed");
-    player.earn(money::FAME, fame);   // once a day, because he sits down once a day
-    contribute(player, own, exp);
-    const Value altar = guild["buildings"]["1"];
-    Common::now().tip(player.id(), "sealDemon," + std::to_string(fame) + "," + std::to_string(exp) + "," +
-                                       altar["exp"].asText() + "," + altar["level"].asText() + "," +
-                                       std::to_string(exp) + ",1");
+    if (own["sealed"].has()) rewardSeat(player, guild, own);
 }};
 
 const Commands commands{{"union!viewUnion", viewUnion},

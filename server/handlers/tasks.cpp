@@ -105,7 +105,7 @@ Value doubled(const Player& player) {
 
 bool isDaily(const Value& id) { return row("s_task", {{"task_id", id}})["task_type"] == DAILY; }
 
-// Others come each morning, in place of what is left of yesterday's.
+// Others come each morning, in place of those that weren't done yesterday.
 void handOutDaily(const Player& player) {
     constexpr std::size_t AT_ONCE = 3;
     const Value all = tasks(player), open = all["open"], doubled = server::doubled(player);
@@ -115,9 +115,13 @@ void handOutDaily(const Player& player) {
             known.push_back(task["task_id"].asText());
     if (known.empty() || all["handedOut"] == player.day()) return;
     all.set("handedOut", player.day());
-    for (const std::string& id : known) open.remove(id), doubled.remove(id);
-    for (std::size_t i = 0; i < std::min(AT_ONCE, known.size()); ++i)
-        open.set(known[(static_cast<std::size_t>(player.day()) * AT_ONCE + i) % known.size()], 0);
+    for (const std::string& id : known)
+        if (open[id].asInt() < row("s_task", {{"task_id", id}})["target_num"].asInt())
+            open.remove(id), doubled.remove(id);
+    for (std::size_t i = 0; i < std::min(AT_ONCE, known.size()); ++i) {
+        const std::string& id = known[(static_cast<std::size_t>(player.day()) * AT_ONCE + i) % known.size()];
+        if (!open.find(id)) open.set(id, 0);
+    }
 }
 
 int progressOf(const Player& player, const Value& task) {

@@ -3,6 +3,7 @@
 #include "server/chance.h"
 #include "server/command.h"
 #include "server/common.h"
+#include "server/daytime.h"
 
 #include "runtime/files/json.h"
 
@@ -14,7 +15,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int HOUR = 3600, DAY = 24 * HOUR, MINUTE = 60;
-constexpr int ZONE = 8 * HOUR;   // the game's own
 
 struct Activity {
     int id, hour;
@@ -51,7 +51,7 @@ const Activity& known(const Value& id) {
 }
 
 double sinceBegin(const Player& player, const Activity& activity) {
-    const double today = std::fmod(player.now() + ZONE, DAY);
+    const double today = std::fmod(player.now() + secondsAhead, DAY);
     return today - activity.hour * HOUR;
 }
 State stateOf(const Player& player, const Activity& activity) {

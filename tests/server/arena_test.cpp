@@ -156,4 +156,23 @@ TEST_F(Challengers, PlayersOfOneServerStandOnOneLadder) {
     EXPECT_EQ(as(first, RemoteList::ARENA_REWARD)["rank"], 82);
 }
 
+// Who loses goes on seeing those whom he was offered, wherever others have moved them meanwhile.
+TEST_F(Challengers, WhoHasLostMayChallengeWhomHeSees) {
+    double now = 1.6e9;
+    local->setTime(now);
+    const Somebody weak = comes("weak"), strong = comes("strong");
+    local->player(
+        [](Player& player) {
+            const Value heroes = player.heroes();
+            for (const Value& hero : heroes.list()) hero.set("fieldNum", hero == heroes.list().front() ? 1 : 0);
+        },
+        weak.id);
+    as(weak, RemoteList::ENTER_ARENA);
+    const Value offered = as(strong, RemoteList::ENTER_ARENA)["enemyList"], above = offered.list()[1];
+    as(weak, RemoteList::ENTER_ARENA);
+    ASSERT_EQ(as(strong, RemoteList::GET_PVPDATA, {{"enemyId", above["userId"]}})["win"], 1);
+    for (int fight = 1; fight <= 2; ++fight, local->setTime(now += 300))
+        EXPECT_EQ(as(weak, RemoteList::GET_PVPDATA, {{"enemyId", strong.id}})["win"], 0) << fight;
+}
+
 }   // namespace zenka

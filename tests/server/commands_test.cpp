@@ -161,7 +161,11 @@ TEST_F(Commands, EachMorningBringsOtherSmallTasks) {
     const std::string first = today();
     EXPECT_EQ(first.size(), 15u) << first;
     EXPECT_EQ(today(), first);
+    const std::string done = first.substr(0, 4);
+    local->player([&](Player& player) { player.part("tasks")["open"].set(done, 5); });
     local->setTime(now += 24 * 3600);
+    EXPECT_TRUE(today().starts_with(done)) << "its reward waits";
+    EXPECT_FALSE(call(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", done}})["f"].has());
     EXPECT_EQ(today().size(), 15u);
     EXPECT_NE(today(), first);
 }

@@ -102,18 +102,68 @@ TEST_F(Guild, EachSeatAtTheAltarIsRewarded) {
         guild.set("seats", Value::List());
         guild.set("nextSeat", player.now() + 15 * MINUTE);
     });
-    for (const int day : {1, 2}) {
-        int before = 0, after = 0;
-        const auto lookAt = [&](int& fame) {
-            local->player([&](Player& player) { fame = player.info()[server::money::FAME].asInt(); });
-        };
-        lookAt(before);
-        EXPECT_EQ(refusal(axin, RemoteList::GUILD_JOININ_DEMON_PLATFORM), 0) << "day " << day;
-        local->setTime(now += 15 * MINUTE);   // midnight passes
+    int before = 0, after = 0;
+    const auto lookAt = [&](int& fame) {
+        local->player([&](Player& player) { fame = player.info()[server::money::FAME].asInt(); });
+    };
+    const auto sit = [&] { EXPECT_EQ(refusal(axin, RemoteList::GUILD_JOININ_DEMON_PLATFORM), 0); };
+    const auto seal = [&] {
         as(axin, RemoteList::GUILD_INVITE_MEMBERS_FENGMO);
         local->setTime(now += MINUTE), local->goOn();
+    };
+    for (const int day : {1, 2}) {
+        lookAt(before);
+        sit();
+        local->setTime(now += 15 * MINUTE);   // midnight passes
+        seal();
         lookAt(after);
         EXPECT_EQ(after - before, 120) << "day " << day;
+    }
+
+    // Nobody else has come since yesterday, and he sits there twice.
+    for (const int day : {3, 4}) {
+        local->setTime(now += 24 * 60 * MINUTE);
+        local->player([&](Player& player) { server::guilds()["1"].set("nextSeat", player.now() + 48 * 60 * MINUTE); });
+        if (day == 3) local->player([](Player&) { server::guilds()["1"].set("seats", Value::List()); });
+        sit();
+    }
+    lookAt(before);
+    seal();
+    lookAt(after);
+    EXPECT_EQ(after - before, 240);
+}
+
+// He has paid for his seat: whoever is expelled before he hears of the seal, or before there is one, has the fame for it.
+TEST_F(Guild, WhoIsExpelledIsRewardedForHisSeat) {
+    const Somebody leader = comes("leader"), sits = comes("sits"), sealed = comes("sealed");
+    local->player([&](Player& player) {
+        server::guildOf(player);
+        const Value guild = server::guilds()["1"];
+        guild.set("nextSeat", player.now() + 3600);
+        guild.set("seats", Value::List());
+        for (const Somebody& who : {leader, sits, sealed}) {
+            const Value member = server::memberFrom(player);
+            member.set("userId", who.id), member.set("power", who.id == leader.id ? 1 : 4);
+            server::join(guild, member);
+        }
+    });
+    const auto fame = [&](const Somebody& who) {
+        int all = 0;
+        local->player([&](Player& player) { all = player.info()[server::money::FAME].asInt(); }, who.id);
+        return all;
+    };
+    for (const Somebody& who : {sealed, sits}) {
+        const int before = fame(who);
+        EXPECT_EQ(refusal(who, RemoteList::GUILD_JOININ_DEMON_PLATFORM), 0);
+        if (who.id == sealed.id)
+            local->player([&](Player& player) {
+                const Value guild = server::guilds()["1"], members = guild["members"];
+                for (std::size_t i = 0; i < server::SEATS - 1; ++i)
+                    server::sitDown(guild, members.list()[i], player.now());
+            });
+        EXPECT_EQ(refusal(leader, RemoteList::GUILD_KICKED_PERSON, {{"memberId", who.id}}), 0);
+        local->goOn();
+        EXPECT_EQ(fame(who) - before, 120);
     }
 }
 

@@ -1,6 +1,7 @@
 // Signing in and making up for missed days, from the client's record to the server's.
 #include "game/common/itemconsumetype.h"
 #include "game/events/signmodel.h"
+#include "server/command.h"
 #include "server/daytime.h"
 #include "tests/server/playing.h"
 
@@ -113,6 +114,9 @@ TEST_F(Signing, ADayBeginsAtThePlayersMidnight) {
     EXPECT_EQ(dayAt(MIDNIGHT - 1), dayAt(MIDNIGHT)) << "in the game's own zone it is one in the afternoon";
     const double before = std::exchange(server::secondsAhead, -5 * 3600);
     EXPECT_EQ(dayAt(MIDNIGHT - 1) + 1, dayAt(MIDNIGHT));
+    Player atNoon({}, MIDNIGHT + 12 * 3600);
+    const Value bosses = server::Commands::all().at("wboss!check")(atNoon, {})["activity"];
+    EXPECT_EQ(bosses.list().size(), 1u) << "it comes at noon";
     server::secondsAhead = before;
 }
 

@@ -20,7 +20,8 @@ using namespace chat;
 namespace {
 
 constexpr unsigned YELLOW = HtmlText::Yellow, GOLD = HtmlText::Glod, RED = HtmlText::Red;
-constexpr int BEST = 5;   // grade
+constexpr int BEST = 5;        // grade
+constexpr int PRESIDENT = 1;   // of a guild
 
 // An underlined name in the colour of its grade, which leads to what it names.
 std::string link(const std::string& name, int grade, const std::string& target) {
@@ -149,6 +150,7 @@ std::string ChatModel::announcement(const DataModel& record) {
     case 36: {
         auto fields = split(other, '_');
         fields.resize(std::max<std::size_t>(fields.size(), 3));
+        if (isMe(fields[0])) guild->setMyPosition(PRESIDENT);
         return fill({nameLink(fields[0], name, Value(fields[2]).asInt()), ""});
     }
     default: return words;

@@ -41,6 +41,7 @@ GiftCenterMediator::GiftCenterMediator() {
     listen(view, GiftCenterView::CLICK_GET_GIFT, &GiftCenterMediator::claim);
     listen(everywhere, GiftCenterEvent::GET_GIFT_SUCCESS, &GiftCenterMediator::onGot, {.sameClass = true});
     listen(everywhere, GiftCenterEvent::HAS_NO_GIFT, &GiftCenterMediator::close);
+    listen(everywhere, GiftCenterEvent::GET_INFO_SUCCESS, &GiftCenterMediator::show, {.sameClass = true});
     show();
 }
 

@@ -174,7 +174,10 @@ void FriendUIMediator::onDeleted() {
     showFriends();
 }
 
-void FriendUIMediator::onRefused(const std::string& code) { tell(_lang("SYS_ERROR_" + code)); }
+void FriendUIMediator::onRefused(const std::string& code) {
+    tell(_lang("SYS_ERROR_" + code));
+    friendModel->freshFriendInfo();   // the other one may have begun or ended it
+}
 
 // ---- The window
 

@@ -242,8 +242,9 @@ void GuildModel::onOwnRequests(const Value& reply) {
     everywhere->raise(GuildEvent::All_Request_Enter_Guild_Data_Back);
 }
 
-void GuildModel::request_disband_guild(int guildId) {
-    netCall(RemoteList::GUILD_DISBAND, bindToTheEnd(&GuildModel::onDisbanded), {{"unionId", guildId}});
+void GuildModel::request_disband_guild(int guildId, int position) {
+    netCall(RemoteList::GUILD_DISBAND, bindToTheEnd(&GuildModel::onDisbanded),
+            {{"unionId", guildId}, {"power", position}});
 }
 
 void GuildModel::onDisbanded(const Value& reply) {

@@ -30,8 +30,8 @@ public:
     void request_create_guild(const std::string& name);
     void request_enter_guild(int guildId);
     void request_cancel_enter_guild(int guildId);
-    void request_all_enter_guild_apply();   // those to which he has applied
-    void request_disband_guild(int guildId);
+    void request_all_enter_guild_apply();                    // those to which he has applied
+    void request_disband_guild(int guildId, int position);   // his own when he was asked: it ends with its president
     void request_exit_guild(int guildId);
     Guilds getCurrentPageData(int page) const;   // from 1 on
     void updateGuildState(int guildId, bool isRequest);

@@ -175,13 +175,13 @@ void PartnerMediator::onTransfer() {
 
 // Only the president's guild ends with it; a vice-president goes alone.
 void PartnerMediator::onDisband() {
-    const GuildMemberVO* const me = guildModel->me();
-    const bool leads = me && me->position() == GuildType::Position_President;
-    ask(leads ? "确定解散公会？" : "确定退出公会？公会还在。", bind(&PartnerMediator::disband));
+    const int position = guildModel->me() ? guildModel->me()->position() : GuildType::Position_VIP;
+    ask(position == GuildType::Position_President ? "确定解散公会？" : "确定退出公会？公会还在。",
+        bind(&PartnerMediator::disband, position));
 }
 
-void PartnerMediator::disband() {
-    if (guildId()) guildModel->request_disband_guild(guildId());
+void PartnerMediator::disband(int position) {
+    if (guildId()) guildModel->request_disband_guild(guildId(), position);
 }
 
 void PartnerMediator::onDisbanded() { FeatureWindows::getInstance()->open<ConferenceView>(); }

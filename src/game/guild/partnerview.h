@@ -60,7 +60,7 @@ private:
     void onChosen(GuildMemberVO& member);
     void onTransfer();
     void onDisband();
-    void disband();
+    void disband(int position);
     void onDisbanded();
     void onOthers();
 };

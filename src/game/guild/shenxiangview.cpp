@@ -195,6 +195,7 @@ FengmotaiUIMediator::FengmotaiUIMediator() {
     listen(everywhere, GuildEvent::Guild_Build_Guild_Build_Back, &FengmotaiUIMediator::show);
     listen(everywhere, GuildEvent::Guild_Fengmo_invite_Success, &FengmotaiUIMediator::onInvited);
     listen(everywhere, GuildEvent::JoinIn_Fengmo_Data_Back, &FengmotaiUIMediator::onSealed);
+    listen(everywhere, InitEvent::NEW_DAY, &FengmotaiUIMediator::onNewDay);
     if (guildId()) guildModel->request_demon_platform_data(guildId());
 }
 

@@ -112,6 +112,7 @@ private:
     void onConstruct();
     void onInvite();
     void onInvited();
+    void onNewDay() { view->goldBtn->setEnabled(true), view->constructBtn->setEnabled(true); }
     void goBack();
 
     int costGold_ = 0;

@@ -1,5 +1,6 @@
 #include "game/tasks/taskstartcommand.h"
 
+#include "game/common/initevent.h"
 #include "game/common/taskevents.h"
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/tasks/getrewardpanel.h"
@@ -20,6 +21,7 @@ void TaskStartCommand::run() {
     context->mediate<PopUpPanelMediator>();
     FeatureWindows::getInstance()->add<GetRewardPanel>(
         [](const Value::List& task) { PopupManager::getInstance()->showPanel<GetRewardPanel>({.params = task}); });
+    context->command<GetTaskListCommand>(everywhere, InitEvent::INIT_UPDATASERVER_TIMER);   // each day has its own
     context->command<GetTaskListCallBackCommand>(everywhere, TaskServiceEvent::GET_TASK_LIST_CALL_BACK);
     context->command<FinishTaskCallBackCommand>(everywhere, TaskServiceEvent::COMPLETE_TASK_CALL_BACK);
     context->command<NextTasksCommand>(everywhere, TaskServiceEvent::NEXT_TASKS);

@@ -1,5 +1,6 @@
 // Neighbours become friends, talk, share their soup, and part.
 #include "game/friends/friendsuggestview.h"
+#include "server/command.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -72,6 +73,20 @@ TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
     EXPECT_TRUE(reach("热汤一碗")) << "the stamina that came back";
     wait(1);
     picture("letters");
+}
+
+TEST_F(FriendsOfATown, WhoWasQuickerIsShown) {
+    comeHome();
+    tap("newBtn_btnFriend");
+    ASSERT_TRUE(reach("当前好友：0/30"));
+    wait(1);
+    server->player([](server::Player& player) {   // of both, when the other one asks
+        server::Commands::all().at("friend!addFriend")(player, {{"friendName", "老铁"}});
+    });
+    write("searchTxt", "老铁");
+    tap("ResAddFriendBtn");
+    EXPECT_TRUE(reach("你们已经是好友了"));
+    EXPECT_TRUE(reach("当前好友：1/30"));
 }
 
 // What the server tells comes up one after the other.

@@ -2,6 +2,7 @@
 #include "game/guild/guildmodel.h"
 #include "game/player/usermodel.h"
 #include "runtime/files/secrets.h"
+#include "server/command.h"
 #include "server/guilds.h"
 #include "tests/journeys/game/package.h"
 #include "tests/support/chatline.h"
@@ -211,6 +212,10 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     EXPECT_TRUE(reach("邀请成功"));
     picture("sealed");
     ASSERT_TRUE(until([&] { return user()->userFame == before + 120; }, 3600)) << "the others have come, and he sleeps";
+    turn(24 * 3600), wait(15);
+    tap("resGoldBtn");
+    sure();
+    EXPECT_TRUE(reach("封魔成功")) << "each day";
 }
 
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
@@ -264,6 +269,26 @@ TEST_F(GuildHall, TwoMembersTalkInTheChat) {
     wait(1);
     picture("talk");
     his->dispose();
+}
+
+TEST_F(GuildHall, WhoIsHandedTheGuildDoesNotEndItByLeaving) {
+    beMember(server::PRESIDENT);
+    const int before = static_cast<int>(user()->userId);
+    restart();
+    ASSERT_TRUE(Secrets(device->dataFolder + "secrets").set("channelTicket", ""));   // his sister has the device now
+    beMember(server::VICE_PRESIDENT);
+    open("resPartnerBtn");
+    tap("resDesolveBtn");
+    ASSERT_TRUE(reach("公会还在"));
+    const Value next{{"memberId", user()->userId}};
+    server->player([&](auto& player) { server::Commands::all().at("union!transferUnion")(player, next); }, before);
+    ASSERT_TRUE(until([&] { return guild()->me()->position() == GuildType::Position_President; }, 10));
+    sure();
+    ASSERT_TRUE(reach("重新打开看看"));
+    server->player([](server::Player& player) { EXPECT_EQ(server::guildOf(player)["name"], "纸鸢社"); });
+    wait(3);
+    tap("resDesolveBtn");
+    EXPECT_TRUE(reach("确定解散公会？"));
 }
 
 TEST_F(GuildHall, WhoIsDemotedLeadsNobodyAnyMore) {

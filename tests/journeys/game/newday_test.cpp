@@ -2,11 +2,13 @@
 // for yesterday, whenever he hears of it.
 #include "game/campaign/topfightmodel.h"
 #include "game/companions/fairymodel.h"
+#include "game/events/giftcentermodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/friends/friendmodel.h"
 #include "game/player/usermodel.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/taskmodel.h"
 #include "game/town/buildqueuemodel.h"
 #include "server/daytime.h"
 #include "tests/journeys/game/package.h"
@@ -94,6 +96,32 @@ TEST_F(NewDay, WhatIsDoneInItsFirstSecondsCounts) {
     EXPECT_EQ(counts(), done);
     wait(15);
     EXPECT_EQ(counts(), done) << "a little later";
+}
+
+TEST_F(NewDay, ItsPackComesIntoTheOpenList) {
+    comeHomeRich();
+    tap("newBtn_btnGetGift");
+    ASSERT_TRUE(reach("每日登录礼包"));
+    wait(1);
+    model<GiftCenterModel>()->getGift(model<GiftCenterModel>()->userGifts()->front());
+    ASSERT_TRUE(until([&] { return !shows("每日登录礼包"); }));
+    EXPECT_TRUE(shows("VIP登录礼包")) << "yesterday's, which stays";
+    comeToMidnight();
+    EXPECT_TRUE(reach("每日登录礼包"));
+}
+
+TEST_F(NewDay, ItsTasksAreHandedOut) {
+    comeHome();
+    const auto daily = [] {
+        std::vector<std::string> ids;
+        for (const auto& task : model<TaskModel>()->getAllTaskList())
+            if (task->task_type == 3) ids.push_back(task->task_id);
+        return ids;
+    };
+    const auto yesterday = daily();
+    ASSERT_FALSE(yesterday.empty());
+    comeToMidnight();
+    EXPECT_TRUE(until([&] { return daily() != yesterday; }, 20));
 }
 
 TEST_F(NewDay, APurchaseOfYesterdayCountsForYesterday) {
