@@ -160,7 +160,8 @@ public:
         const std::string start = "game" + std::to_string(server_) + "_";
         for (const auto& file : std::filesystem::directory_iterator(game_.folder_)) {
             const std::string name = file.path().stem();
-            if (name.starts_with(start)) all.push_back(std::atoi(name.c_str() + start.size()));
+            if (name.starts_with(start) && file.path().extension() == ".json")
+                all.push_back(std::atoi(name.c_str() + start.size()));
         }
         std::ranges::sort(all);
         return all;

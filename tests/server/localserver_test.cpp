@@ -42,6 +42,12 @@ TEST_F(Local, KeepsAPlayerOverARestartAndRefusesWhatIsNotHis) {
     EXPECT_NE(enter("another")["UserInfo"]["userId"], again["UserInfo"]["userId"]);
 }
 
+TEST_F(Local, WhoWasOnlyHalfWrittenWhenItDiedStandsInNobodysWay) {
+    enter();
+    ASSERT_TRUE(replaceFile(folder + "game1_10099.json.new", "{"));
+    EXPECT_FALSE(call(RemoteList::FRIEND_SUGGEST_FRIEND)["f"].has());
+}
+
 TEST_F(Local, AnswersWhatFollowsTheLoginAndCountsTheCallsThatCarryAToken) {
     enter();
     EXPECT_EQ(call(RemoteList::HUNTINGGROUND_GETDATA)["huntInfo"], 50);

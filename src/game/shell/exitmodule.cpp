@@ -66,6 +66,7 @@ void ExitModule::showPanel(const std::string& message, const std::vector<std::st
 
     panel_->setScale(static_cast<float>(SYS::STAGE->scale()));
     program()->loop->input->lockTouches(panel_);
+    program()->loop->game->stop(panel_);   // or a fight would be lost behind the question
     SYS::OSTAGE->addChild(panel_);
 }
 

@@ -79,8 +79,10 @@ TEST_F(Alerts, TheDialogAboveEverythingAnswersEvenWhenTheGameTakesNoTouches) {
     module->showPanel("网络无法连接，是否重试？", {"确定"}, asker->call("retry"));
     Display* const next = overlay->children()[0]->children()[1];
     EXPECT_FALSE(next->child("btnCancel"));
+    EXPECT_FALSE(loop->game->running()) << "a fight waits, too";
     tap(next->child("btnOk"));
     EXPECT_EQ(asker->heard, "cancel retry ");
+    EXPECT_TRUE(loop->game->running());
     EXPECT_TRUE(overlay->children().empty());
 }
 
