@@ -139,8 +139,7 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
     const Value now = reply["addHeroExp"];
     const int levels = now["level"].asInt() - static_cast<int>(hero->level);
     const int gained = now["exp"].asInt() - static_cast<int>(hero->exp);   // within its level
-    hero->exp = now["exp"].asUnsigned();
-    hero->level = now["level"].asUnsigned();
+    heroModel->heroGetExp(hero->hero_id(), now["exp"].asUnsigned(), now["level"].asUnsigned());
 
     const auto tellRise = [](const std::string& text, int number) { tell(text + "+" + std::to_string(number)); };
     if (levels > 0) {

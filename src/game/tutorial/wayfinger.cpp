@@ -98,7 +98,15 @@ bool exists(const Display* under, std::string_view name) {
 
 }   // namespace
 
-WayFinger::WayFinger() { gameClock()->every(LOOKS, bind(&WayFinger::look)); }
+WayFinger::WayFinger() {
+    gameClock()->every(LOOKS, bind(&WayFinger::look));
+    listen(gameClock(), Clock::FRAME, &WayFinger::letGo);
+}
+
+// Windows that come and go take along what it points at, long before its next look.
+void WayFinger::letGo() {
+    if (program()->loop->input->touchesLocked()) pointAt(nullptr);
+}
 
 void WayFinger::look() {
     const TaskVo* const now = task();

@@ -27,6 +27,7 @@ private:
     using Names = std::vector<std::string>;
 
     void look();
+    void letGo();
     void pointAt(const Display* thing);
     void pointBeside();
     bool dragOntoField();

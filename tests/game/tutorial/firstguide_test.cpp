@@ -89,6 +89,15 @@ TEST_F(FirstGuide, NoLineOfAStoryTearsAWordApart) {
         }
 }
 
+// The lines stand left and right by turns.
+TEST_F(FirstGuide, NobodyJumpsToTheOtherSideBetweenTwoLines) {
+    for (const auto& [story, lines] : StaticInfoManager::getInstance()->dialogInfoDic)
+        for (std::string before; const auto& [step, line] : lines) {
+            if (!line->roleName.empty()) EXPECT_NE(line->roleName, before) << line->language;
+            before = line->roleName;
+        }
+}
+
 TEST_F(FirstGuide, AStoryGoesOnWithEachTapAndThenLeadsTheGuideOn) {
     tell({{"dialogId", "104"}});
     ASSERT_TRUE(story());

@@ -88,7 +88,8 @@ protected:
             const Point at = hand->parent()->toWindow({hand->x(), hand->y()});
             const Display* const thing = loop->game->under(loop->game->fromWindow(at));
             look(thing && !thing->name.empty() ? thing->name : "finger");
-            touch(at);
+            touch(at), wait(0.1);
+            EXPECT_FALSE(loop->input->touchesLocked() && find("WayFinger")) << "it stands where a window was";
         }
         wait(1);
     }

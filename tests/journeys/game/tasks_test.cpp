@@ -36,18 +36,27 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
 }
 
-// A gem that is set, a friend who is found: the town's mark knows at once, and so does the next evening.
+// A gem that is set, a level from a pill, a friend who is found: the town's mark knows at once, and so does the next
+// evening.
 TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     const auto claimable = [](const char* id) {
         const TaskVo* const task = model<TaskModel>()->getTaskVo(id);
         return task && task->ifCanComplete;
     };
-    constexpr const char *GEM = "1015", *FRIEND = "2031";
+    constexpr const char *LEVEL = "1013", *GEM = "1015", *FRIEND = "2031";
     comeHome();
-    server->player([](server::Player& player) { player.part("tasks").set("open", {{GEM, 0}, {FRIEND, 0}}); });
+    server->player([](server::Player& player) {
+        player.part("tasks").set("open", {{LEVEL, 0}, {GEM, 0}, {FRIEND, 0}});
+        const Value heroes = player.heroes(), step = server::row("s_level_relate", {{"level", 5}});
+        for (const Value& hero : heroes.list()) {   // three of the four that it takes, and the others one pill below
+            const int place = hero["fieldNum"].asInt();
+            hero.set("level", place >= 2 && place <= 4 ? 6 : 5);
+            hero.set("exp", step["hero_exp"].asInt() - 1);
+        }
+    });
     restart();
     comeHome();
-    EXPECT_FALSE(claimable(GEM) || claimable(FRIEND));
+    EXPECT_FALSE(claimable(LEVEL) || claimable(GEM) || claimable(FRIEND));
 
     tap("newBtn_btnBag");
     ASSERT_TRUE(reach("btnSellBatch"));
@@ -64,6 +73,14 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     wait(1);
     press({20, 620}, {}, 0.1);   // beside the piece
     wait(1);
+    tap("place1");
+    tap("heroUpdateButton");
+    wait(2);
+    tap("useingButton");
+    EXPECT_TRUE(until([&] { return claimable(LEVEL); }));
+    wait(1);
+    press({20, 620}, {}, 0.1);
+    wait(1);
     tap("returnButton");
     wait(1);
 
@@ -76,7 +93,7 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
 
     restart();
     comeHome();
-    EXPECT_TRUE(until([&] { return claimable(GEM) && claimable(FRIEND); }));
+    EXPECT_TRUE(until([&] { return claimable(LEVEL) && claimable(GEM) && claimable(FRIEND); }));
 }
 
 // Nothing in the town leads to this window; the panel that follows the tasks does.

@@ -51,6 +51,7 @@ void BattleMainUIMediator::onFailInWave() {
             askEndlessExit();
         } else {
             view->layer_popUp->addChild(make<FailureWaveUIView>());
+            ui().exitFunctionBar->setVisible(true);   // on any stage: who left his heroes at home has to fetch them
         }
         endWaveBattle();
     }

@@ -142,8 +142,10 @@ TEST_F(HudWaves, AWonWaveShowsWhatItHasBroughtAndTheLastOneLeads) {
     EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
 }
 
-TEST_F(HudWaves, ALostWaveCanBePlayedAgain) {
-    open(MAP, 3);
+TEST_F(HudWaves, ALostWaveCanBePlayedAgainOrLeft) {
+    constexpr int EARLY = 3;   // no way out until then
+    open(EARLY, 3);
+    EXPECT_FALSE(ui().exitFunctionBar->visible());
     model<UserDataModel>().beginWave();
     session().setHp(0);
     frames(3);
@@ -156,6 +158,7 @@ TEST_F(HudWaves, ALostWaveCanBePlayedAgain) {
     tap({5, 5});
     EXPECT_EQ(popUp(), nullptr);
     EXPECT_TRUE(ui().beginFunctionBar->btn_begin->enabled());
+    EXPECT_TRUE(ui().exitFunctionBar->visible());
     EXPECT_EQ(ui().playerMsgBar->fightWaveListComponent->lifeLabel->text(), std::to_string(BASE));
 }
 
