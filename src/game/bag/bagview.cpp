@@ -140,7 +140,7 @@ void BagDetailsView::setData(BaseItemVo* record) {
     icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row.item_pic);
 
     const bool hasPrice = row.sell_price != -1;
-    price_->setText(hasPrice ? "出售可获得：         " + std::to_string(row.sell_price) : "不可出售");
+    price_->setText(hasPrice ? "出售可获得：            " + std::to_string(row.sell_price) : "不可出售");
     coin_->setVisible(hasPrice);
     lowerLine_->setY(description_->y() + description_->height() + 12);
     price_->setY(lowerLine_->y() + 12);
