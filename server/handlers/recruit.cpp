@@ -14,7 +14,7 @@ namespace {
 enum Call { FREE = 1, ONE, TEN };
 constexpr int HERO = 1, ITEM = 2, OWNED_HERO = 3;   // as they are shown
 constexpr int GOLD_POOL = 1, EPIC_ITEM = 1120149, LEGEND_ITEM = 1120150, FULL_PRICE = 9;
-constexpr int FIRST_HERO = 10;   // 纸鸢, whom the first call of a player always brings
+constexpr int FIRST_HERO = 10;   // 纸鸢, whom a player's first call for gold always brings
 constexpr int SOULS_OF_A_HERO = 40;
 constexpr int PROMISED[] = {0, 3, 4, 5};   // by pool: ten calls bring something blue, purple, golden
 
@@ -103,9 +103,10 @@ Value call(Player& player, const Value& asked, int id) {
     bool isKept = type != TEN;
     for (int i = 1; i <= draws; ++i) {
         Value prize = drawnFrom(id, !isKept && i == draws ? PROMISED[id] : 0);
-        if (!altar["called"].has() && !player.hasRecruited(FIRST_HERO))
-            prize = {{"type", HERO}, {"hero_id", FIRST_HERO}};
-        altar.set("called", 1);
+        if (id == GOLD_POOL && !altar["called"].has()) {
+            altar.set("called", 1);
+            if (!player.hasRecruited(FIRST_HERO)) prize = {{"type", HERO}, {"hero_id", FIRST_HERO}};
+        }
         isKept = isKept || gradeOf(prize) >= PROMISED[id];
         bring(player, reply, prize);
     }

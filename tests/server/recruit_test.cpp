@@ -22,6 +22,21 @@ TEST_F(Altar, TenCallsBringSomethingAsGoodAsPromised) {
     }
 }
 
+// Whoever begins with the dearest lamp has a draw from it, and the promised hero from the cheap one.
+TEST_F(Altar, TheFirstCallForGoldBringsThePromisedHero) {
+    constexpr int PROMISED = 10;
+    int drawn = 0;
+    local->setSettled(false);
+    for (const char* const name : {"a", "b", "c", "d", "e", "f"}) {
+        const Value free{{"userId", enter(name)["UserInfo"]["userId"]}, {"type", 1}};
+        const Value dear = call(RemoteList::PUB_CALL_HERO_CS, free);
+        drawn += dear["rewardVoList"].list()[0]["heroId"].asInt() != PROMISED;
+        EXPECT_FALSE(call(RemoteList::PUB_CALL_HERO_YX, free)["f"].has());
+        local->player([](Player& player) { EXPECT_TRUE(player.hasRecruited(PROMISED)); });
+    }
+    EXPECT_GT(drawn, 0) << "she is one of sixteen";
+}
+
 TEST_F(Altar, AHeroWhoHasGrownIsNotSoldAgain) {
     local->player([](Player& player) { player.recruit(2001); });
     EXPECT_EQ(call(RemoteList::PUB_EXCHANGE_HERO, {{"userId", user->userVo()->userId}, {"heroId", 1}})["f"],
