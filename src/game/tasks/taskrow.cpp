@@ -69,7 +69,6 @@ void TaskRow::onGo() { JumpConnection::jump(link_, JumpConnection::FROM_TASK); }
 // A task
 
 SingleTaskItem::SingleTaskItem(TaskVo* task, int playerLevel) : task_(task) {
-    name = "task" + task->task_id;   // a second tap isn't meant for the row that moves up
     const bool hasLevel = playerLevel >= task->open_lv;
     const auto part = [](const std::string& text, unsigned colour) {
         return HtmlText::format(text, colour, NAME.size);
@@ -109,7 +108,6 @@ void SingleTaskItem::showItems(double factor) {
 // A task of the day
 
 EveryDayTaskItemView::EveryDayTaskItemView(EveryDayTaskVO* task) : id_(task->task_id()) {
-    name = "daily" + std::to_string(id_);
     name_->setMarkup(task->task_name());
     wanted_->setMarkup(task->task_desc());
     link_ = task->jump_guide();

@@ -36,6 +36,23 @@ TEST_F(Errands, AFinishedTaskIsClaimedAndAnotherOneLeadsToItsPlace) {
     EXPECT_TRUE(until([this] { return !shows("everyDayTaskButton"); })) << "it leads to where the task is done";
 }
 
+// The next one has come to its place, and is claimed as well.
+TEST_F(Errands, ARowOfFinishedOnesIsClaimedAsFastAsHeTaps) {
+    comeHome();
+    server->player([](server::Player& player) {
+        const Value day = player.today("dayTasks");
+        for (const Value& task : server::rows("s_everyday_task").list())
+            day.set(task["task_id"].asText(), task["operate_num"].asText() + ",0");
+    });
+    restart();
+    comeHome();
+    tap("newBtn_btnTask"), tap("everyDayTaskButton");
+    ASSERT_TRUE(reach("巡一圈夜"));
+    wait(2);
+    for (int i = 0; i < 4; ++i) press({817, 266}, {}, 0), wait(0.4);
+    EXPECT_EQ(server->calls("task!finishSingleDayTask").size(), 4u);
+}
+
 // A gem that is set, a level from a pill, a friend who is found: the town's mark knows at once, and so does the next
 // evening.
 TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
