@@ -75,7 +75,9 @@ void NewTaskViewMediator::onResourceLoaded() {
     listen(view, NewTaskView::CHANGE, &NewTaskViewMediator::show);
     listen(view, NewTaskView::REQUEST_GET_AWARD, &NewTaskViewMediator::onClaim);
     listen(view, NewTaskView::REQUEST_DAILY_AWARD, &NewTaskViewMediator::onDailyClaim);
-    listen(everywhere, TaskEvent::FINISH_TASK_BUILD, &NewTaskViewMediator::onFinished);
+    listen(everywhere, TaskEvent::FINISH_TASK_BUILD, &NewTaskViewMediator::onTaskChange);
+    // The arena lies above this window, and midnight brings others.
+    listen(everywhere, TaskDataEvent::TASK_STATE_COMPLETE_CHANGE, &NewTaskViewMediator::onTaskChange);
     listen(everyDayTasks, EveryDayTaskModel::CHANGE, &NewTaskViewMediator::onDailyChange);
     show();
 }

@@ -44,7 +44,7 @@ public:
 private:
     void onResourceLoaded() override;
     void show();
-    void onFinished() {
+    void onTaskChange() {
         if (view->isTask()) show();
     }
     void onDailyChange() {

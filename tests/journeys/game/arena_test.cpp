@@ -89,6 +89,21 @@ TEST_F(Arena, MidnightDuringAFightBringsTheNewDaysChallenges) {
     expectSameOnBothSides();
 }
 
+// The task's window has stayed below.
+TEST_F(Arena, WhoComesFromATaskFindsItDone) {
+    comeHome();
+    server->player([](server::Player& player) { player.part("tasks").set("open", {{"1018", 0}}); });
+    restart();
+    comeHome();
+    tap("newBtn_btnTask"), tap("JumpButton");
+    ASSERT_TRUE(reach("我的排名"));
+    wait(1.5);
+    tap("排名80");
+    ASSERT_TRUE(watched());
+    tap("btnLeave"), tap("returnButton");
+    EXPECT_TRUE(reach("TaskAwardBtn"));
+}
+
 // The first challenge more costs one, the second two: what the bag holds pays first.
 TEST_F(WideArena, MoreChallengesAndTheEndOfARestArePaidFor) {
     comeHome();
