@@ -187,11 +187,19 @@ TextureFile::TextureFile(std::shared_ptr<const std::string> bytes) : sheets_(std
 }
 
 std::vector<Ref<Page>> TextureFile::pages() const {
+    // What was unpacked for a page goes with it, or it would stay for as long as the file if nobody has drawn it.
+    struct Sheet {
+        const std::shared_ptr<Sheets> sheets;
+        const std::size_t index;
+        ~Sheet() { sheets->all[index].coming = {}; }
+    };
     std::vector<Ref<Page>> pages;
-    for (std::size_t i = 0; i < sheets_->all.size(); ++i)
+    for (std::size_t i = 0; i < sheets_->all.size(); ++i) {
+        const auto sheet = std::make_shared<const Sheet>(sheets_, i);
         pages.push_back(make<Page>(
-            sheets_->all[i].width, sheets_->all[i].height, [sheets = sheets_, i] { return sheets->take(i); },
-            [sheets = sheets_, i] { return sheets->prepare(i); }));
+            sheets_->all[i].width, sheets_->all[i].height, [sheet] { return sheet->sheets->take(sheet->index); },
+            [sheet] { return sheet->sheets->prepare(sheet->index); }));
+    }
     return pages;
 }
 
