@@ -10,11 +10,12 @@ namespace zenka::battle {
 
 namespace {
 
-constexpr float BUTTON_Y = 600, FIRST_BUTTON_X = 60, BUTTON_PITCH = 90;   // of the skills' row
+constexpr float FIRST_BUTTON_X = 60, BUTTON_PITCH = 90, BUTTON_UP = 40;   // of the skills' row, at the screen's foot
 constexpr float HIT = 100, STRIKE_HOLE = 200, PAINT_HOLE = 300;           // sides of squares
-constexpr float ABOVE_BUTTONS = 460;                                      // a stroke here covers none of them
-constexpr float ABOVE = 30;                                               // from the arrow to what it points at
+constexpr float ABOVE_BUTTONS = 180;   // a stroke here, from the screen's foot, covers none of them
+constexpr float ABOVE = 30;            // from the arrow to what it points at
 
+float foot() { return static_cast<float>(Core::stage()->scaledHeight()); }
 Rect around(Point middle, float side) { return {middle.x - side / 2, middle.y - side / 2, side, side}; }
 
 }   // namespace
@@ -92,7 +93,7 @@ void BattleGuilderView::onPlotOver() {
 // ---- a lesson: the skill's button, then each of its targets
 
 void BattleGuilderView::select() {
-    const Point button{FIRST_BUTTON_X + BUTTON_PITCH * static_cast<float>(lesson_.place), BUTTON_Y};
+    const Point button{FIRST_BUTTON_X + BUTTON_PITCH * static_cast<float>(lesson_.place), foot() - BUTTON_UP};
     aimed_ = 0;
     step_ = Step::SELECT;
     pointAt(button, HIT, HIT);
@@ -105,7 +106,7 @@ void BattleGuilderView::aim() {
     step_ = Step::AIM;
     if (lesson_.isPainted) {
         pointAt(target, PAINT_HOLE, PAINT_HOLE);
-        return put("Dazhao6TipMC", {target.x, std::min(target.y, ABOVE_BUTTONS)});   // which says what to do
+        return put("Dazhao6TipMC", {target.x, std::min(target.y, foot() - ABOVE_BUTTONS)});   // which says what to do
     }
     pointAt(target, STRIKE_HOLE, HIT);
     if (aimed_ > 0) put("Nirvana_33_Leidianqiu", lesson_.targets[aimed_ - 1]);

@@ -170,10 +170,13 @@ TEST_P(HudLooks, ALesson) {
     while (game->running()) rest(0.1), game->draw();   // what is shown while it stands still
     rest(0.3);
     save("lesson-skill");
-    const auto tapRight = [this] {
-        const Rect hit = BattleGuilderView::getInstance()->child("LessonHit")->bounds(nullptr);
-        tap({hit.x + hit.width / 2, hit.y + hit.height / 2});
+    const auto middle = [](const Display* thing) {
+        const Rect place = thing->bounds(nullptr);
+        return Point{place.x + place.width / 2, place.y + place.height / 2};
     };
+    const Display* const hit = BattleGuilderView::getInstance()->child("LessonHit");
+    EXPECT_TRUE(hit->bounds(nullptr).contains(middle(hud->bigEffectButtonList->buttonAt(0))));
+    const auto tapRight = [&] { tap(middle(hit)); };
     tapRight();
     rest(0.3);
     save("lesson-target");
@@ -190,7 +193,8 @@ TEST_P(HudLooks, ALesson) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Screens, HudLooks,
-                         testing::Values(ScreenSize{960, 640}, ScreenSize{1280, 720}, ScreenSize{1560, 720}));
+                         testing::Values(ScreenSize{960, 640}, ScreenSize{1280, 720}, ScreenSize{1560, 720},
+                                         ScreenSize{800, 640}));
 
 }   // namespace
 }   // namespace zenka::battle
