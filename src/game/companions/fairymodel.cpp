@@ -159,14 +159,18 @@ void FairyModel::addChips(int count) {
 
 void FairyModel::move(std::string_view command, int type, int currentId, const Cell& target, HeroVo* hero,
                       Moved moved) {
-    if (!awaiting_.insert(target).second) return;
+    const Cell from{type, currentId, type == HERO && hero ? hero->userHeroId : 0};
+    if (awaiting_.contains(from) || !awaiting_.insert(target).second) return;
+    awaiting_.insert(from);
     const Value params{{"type", type}, {"currentId", currentId}, {"targetId", std::get<1>(target)}};
     if (hero) params.set("userHeroId", hero->userHeroId);
-    netCall(command, bindToTheEnd(&FairyModel::onAnswer, target, moved, Ref<HeroVo>(hero)), params, {.ifModal = false});
+    netCall(command, bindToTheEnd(&FairyModel::onAnswer, from, target, moved, Ref<HeroVo>(hero)), params,
+            {.ifModal = false});
 }
 
-void FairyModel::onAnswer(const Cell& target, Moved moved, const Ref<HeroVo>& hero, const Value& reply) {
-    awaiting_.erase(target);
+void FairyModel::onAnswer(const Cell& from, const Cell& target, Moved moved, const Ref<HeroVo>& hero,
+                          const Value& reply) {
+    awaiting_.erase(from), awaiting_.erase(target);
     if (judgeNetCallSuccess(reply)) (this->*moved)(hero, reply);
 }
 

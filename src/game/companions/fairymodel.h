@@ -62,7 +62,8 @@ public:
     void exchangeFairy(const std::string& fairyId);
 
     // From a cell of any store to one of the store that is named. Who is there already merges with the one who comes.
-    // Nobody sets off to a cell to which another one is on his way: it looks empty yet, and they would merge unasked.
+    // Nobody sets off to a cell to which another one is on his way: it looks empty yet, and they would merge unasked. And
+    // whoever is on his way sets off once, though he is still seen where he was.
     void fairyForTmp(int type, int currentId, int targetId);
     void fairyForPmt(int type, int currentId, int targetId, HeroVo* hero = nullptr);
     void fairyForSlot(int type, int currentId, int targetId, HeroVo* hero);
@@ -85,7 +86,7 @@ private:
     void onDevoured(const Value& reply);
     void onExchanged(const Value& reply);
     void move(std::string_view command, int type, int currentId, const Cell& target, HeroVo* hero, Moved moved);
-    void onAnswer(const Cell& target, Moved moved, const Ref<HeroVo>& hero, const Value& reply);
+    void onAnswer(const Cell& from, const Cell& target, Moved moved, const Ref<HeroVo>& hero, const Value& reply);
     void onTmp(const Ref<HeroVo>& hero, const Value& reply);
     void onPmt(const Ref<HeroVo>& hero, const Value& reply);
     void onSlot(const Ref<HeroVo>& hero, const Value& reply);
@@ -95,7 +96,7 @@ private:
 
     std::optional<CallData> callData_;
     Cells tmpBagData_, pmtBagData_;
-    std::set<Cell> awaiting_;   // to these somebody is on his way
+    std::set<Cell> awaiting_;   // from these to those somebody is on his way
 
     Inject<ItemConusmerModel> paidReplies;
 };

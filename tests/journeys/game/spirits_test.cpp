@@ -110,6 +110,20 @@ TEST_F(Spirits, AreCalledKeptAndGivenToAHero) {
     EXPECT_TRUE(reach("剩余免费1次")) << "it is the next day";
 }
 
+TEST_F(Spirits, SetOffOnceForADoubleTap) {
+    enter();
+    openCall();
+    tap("btnSpiritOneKey");
+    ASSERT_TRUE(until([] { return model<FairyModel>()->getTmpBagCount() > 1; }));
+    wait(8);
+    server->setDelay(0.2);
+    const Point first = find("temp1")->toWindow({40, 40});
+    press(first, {}, 0), press(first, {}, 0);
+    wait(1);
+    EXPECT_EQ(server->calls("fairy!fairyForSaveDepot").size(), 1u);
+    expectTheSame("both sides");
+}
+
 TEST_F(Spirits, MakeTheirHeroStronger) {
     comeHome();
     server->player([](const server::Player& player) {
