@@ -53,16 +53,38 @@ const AtLogin finished{[](Player& player, const Value& reply) {
     reply.set("everydayTask", states);
 }};
 
+// For the star of the player himself tasks name her crystals: he gets his.
+constexpr const char* OWN_CRYSTALS = "1131003";
+std::string ownOf(const Player& player, const std::string& item) {
+    return item == OWN_CRYSTALS ? "113" + player.info()["userAvatarImageUrl"].asText() : item;
+}
+
+// The reply has the bag as it was.
+void giveAtLogin(const Player& player, const Value& reply, const Value& item, int count = 1) {
+    player.give(item, count);
+    const Value bag = player.bag();
+    reply["UserPackageItemList"].add(readJson(writeJson(bag.list().back())));
+}
+
 // Weapons could once be sold, and only tasks bring new ones: the second one wants all three worn.
 const AtLogin soldWeapons{[](Player& player, const Value& reply) {
     constexpr int WEAPONS = 3, WEAPON = 2110100, EQUIPMENT = 1;
     const Value open = tasks(player)["open"], bag = player.bag();
     if (!open.find("1002")) return;
     const auto owned = std::ranges::count_if(bag.list(), [](const Value& row) { return row["itemType"] == EQUIPMENT; });
-    for (auto missing = WEAPONS - owned; missing > 0; --missing) {
-        player.give(WEAPON);
-        reply["UserPackageItemList"].add(readJson(writeJson(bag.list().back())));
-    }
+    for (auto missing = WEAPONS - owned; missing > 0; --missing) giveAtLogin(player, reply, WEAPON);
+}};
+
+// Only tasks bring a player's own crystals, and once they didn't: who had done them by then has never had any.
+const AtLogin ownCrystals{[](Player& player, const Value& reply) {
+    const std::string own = ownOf(player, OWN_CRYSTALS);
+    const Value done = tasks(player)["finished"], bag = player.bag();
+    if (std::ranges::any_of(bag.list(), [&](const Value& row) { return row["itemId"] == own; })) return;
+    int count = 0;
+    for (const Value& id : done.list())
+        if (const std::string things = row("s_task", {{"task_id", id}})["item_ps"].asText(); !things.empty())
+            count += readJson(things)[OWN_CRYSTALS].asInt();
+    if (count > 0) giveAtLogin(player, reply, own, count);
 }};
 
 // Using a thing has many commands: it is seen by what is left of it.
@@ -169,11 +191,6 @@ bool isDone(const Player& player, const Value& task) {
                                return deed.goal == Deed::TASK && deed.number == type;
                            });
     return !isCounted || progressOf(player, task) >= task["target_num"].asInt();
-}
-
-// For the star of the player himself tasks name her crystals: he gets his.
-std::string ownOf(const Player& player, const std::string& item) {
-    return item == "1131003" ? "113" + player.info()["userAvatarImageUrl"].asText() : item;
 }
 
 Value finishTask(Player& player, const Value& asked) {

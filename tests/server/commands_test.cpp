@@ -199,11 +199,26 @@ TEST_F(Commands, TheEndOfARegionBringsThePlayersOwnStar) {
     }
 }
 
+TEST_F(Commands, WhoEndedARegionBeforeThatBroughtHisStarFindsItAtHisLogin) {
+    enter();
+    local->player([](Player& player) {
+        player.info().set("userAvatarImageUrl", "1001");
+        player.state().set("UserPackageItemList", Value::List());
+        player.part("tasks").set("finished", Value::List{1028, 1029, 1045});
+    });
+    for (int login = 1; login <= 2; ++login) {
+        const Value bag = enter()["UserPackageItemList"];
+        ASSERT_EQ(bag.list().size(), 1u) << login;
+        EXPECT_EQ(bag.list()[0]["itemId"], "1131001");
+        EXPECT_EQ(bag.list()[0]["itemCount"], 100);
+    }
+}
+
 TEST_F(Commands, WhoHasSoldAWeaponThatHisSecondTaskWantsFindsANewOne) {
     enter();
     local->player([](Player& player) {
         player.state().set("UserPackageItemList", Value::List());
-        player.part("tasks").set("open", {{"1002", 0}});
+        player.state().set("tasks", {{"finished", Value::List{1001}}, {"open", {{"1002", 0}}}});
         player.give(2110100), player.give(2110100);
     });
     for (int login = 1; login <= 2; ++login) {
