@@ -1,6 +1,5 @@
 #include "server/common.h"
 
-#include "runtime/files/file.h"
 #include "runtime/files/json.h"
 
 #include <stdexcept>
@@ -20,17 +19,26 @@ Value Common::part(std::string_view feature) {
     return open_[feature];
 }
 
-void Common::save() {
-    if (!open_.has()) return;
-    std::string text = writeJson(open_);
-    if (text == text_) return;
-    if (!replaceFile(file_, text)) throw std::runtime_error("what players have in common cannot be written down");
-    text_ = std::move(text);
+bool Common::write() {
+    if (!open_.has()) return false;
+    changedText_ = writeJson(open_);
+    if (changedText_ == text_) return false;
+    changed_.emplace(file_).write(changedText_);
+    if (!changed_->flush()) throw std::runtime_error("what players have in common cannot be written down");
+    return true;
+}
+
+void Common::putInPlace() {
+    if (!changed_) return;
+    if (!changed_->putInPlace()) throw std::runtime_error("what players have in common cannot be written down");
+    changed_.reset();
+    text_ = std::move(changedText_);
 }
 
 Common::Use::Use(Common& common) : before_(current), common_(common) { current = &common; }
 
 Common::Use::~Use() {
+    common_.changed_.reset();
     common_.open_ = {};
     common_.letters_.clear();
     current = before_;

@@ -3,10 +3,12 @@
 #pragma once
 
 #include "runtime/base/value.h"
+#include "runtime/files/file.h"
 
 #include <algorithm>
 #include <filesystem>
 #include <iterator>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -28,7 +30,8 @@ public:
     public:
         explicit Use(Common& common);
         ~Use();
-        void keep() { common_.save(); }
+        bool write() { return common_.write(); }   // beside the old file; whether anything has changed
+        void keep() { common_.putInPlace(); }      // what has been written
         void send() { std::ranges::move(common_.letters_, std::back_inserter(common_.outbox)); }
 
     private:
@@ -43,11 +46,14 @@ public:
     std::vector<Letter> outbox;   // of all commands that went well, until the chat takes it
 
 private:
-    void save();
+    bool write();
+    void putInPlace();
 
     const std::filesystem::path file_;
     std::string text_;   // as it was written down last
     Value open_;         // while a command reads or changes it
+    std::optional<NewFile> changed_;
+    std::string changedText_;
     std::vector<Letter> letters_;
 };
 

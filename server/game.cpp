@@ -17,6 +17,7 @@ constexpr std::string_view COUNTED[] = {
     LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
 constexpr int LOST_CALLS = 50;                  // that may lie between two counted ones
 constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is asked to try again may take hours
+constexpr const char* DUE = ".due";             // ends the name of a player's file until the common one has its place
 
 }   // namespace
 
@@ -28,8 +29,23 @@ Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys k
     restart();
 }
 
+// Both are whole once there is the one that is due. The common one may have its name already.
+void Game::finishWriting() const {
+    std::vector<std::filesystem::path> due;
+    for (const auto& file : std::filesystem::directory_iterator(folder_))
+        if (file.path().extension() == DUE) due.push_back(file.path());
+    for (const std::filesystem::path& file : due) {
+        const std::string player = file.stem(), server = player.substr(4, player.find('_') - 4);
+        const std::filesystem::path common = folder_ / ("common" + server + ".json");
+        std::error_code hasItsName;
+        std::filesystem::rename(common.string() + ".new", common, hasItsName);
+        std::filesystem::rename(file, folder_ / player);
+    }
+}
+
 // Who plays goes on playing.
 void Game::restart() {
+    finishWriting();
     sessions_.clear(), states_.clear(), commons_.clear();
     const auto kept = readOwnFile(folder_ / "sessions.json");
     const Value sessions = kept ? readJson(*kept) : Value::Map();
@@ -199,11 +215,14 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
         reply = deed(player);   // who refuses leaves here, and nothing has changed
         sendWhatHasNoRoom(player, reply);
         refillStamina(player);   // there may be room now
-        // A full disk takes all of it or nothing: no price without its goods, and no goods without their price.
+        // All of it is kept or nothing, on a full disk and whenever the server is killed: no price without its goods, and no
+        // goods without their price.
         std::string after = writeJson(player.state());
         std::optional<NewFile> file;
         if (after != kept || !std::filesystem::exists(fileOf(who))) file.emplace(fileOf(who)).write(after);
         if (file && !file->flush()) throw std::runtime_error("the player cannot be written down");
+        if (common.write() && file && !file->putAside(fileOf(who) += DUE))
+            throw std::runtime_error("the player cannot be written down");
         common.keep();
         if (file) {
             if (!file->putInPlace()) throw std::runtime_error("the player cannot be written down");

@@ -59,6 +59,7 @@ private:
     Value login(const Call& call, const Value& asked);
     bool signedRightly(const Call& call, Session* session);
     Value act(Who who, const std::function<Value(Player&)>& deed);
+    void finishWriting() const;   // what a server that was killed has left
     void keepSessions() const;
     const std::string& stateOf(Who who);
     Common& commonOf(int server);

@@ -1,8 +1,10 @@
 #include "game/remote/sex.h"
 #include "runtime/files/file.h"
+#include "server/common.h"
 #include "tests/server/local.h"
 
 #include <asio.hpp>
+#include <fstream>
 
 namespace zenka {
 
@@ -46,6 +48,34 @@ TEST_F(Local, WhoWasOnlyHalfWrittenWhenItDiedStandsInNobodysWay) {
     enter();
     ASSERT_TRUE(replaceFile(folder + "game1_10099.json.new", "{"));
     EXPECT_FALSE(call(RemoteList::FRIEND_SUGGEST_FRIEND)["f"].has());
+}
+
+// Two files belong together: his price, and what he has bought in common with others.
+TEST_F(Local, WhoeverDiedBetweenTwoFilesHasWrittenBoth) {
+    const std::string his = folder + "game1_" + enter()["UserInfo"]["userId"].asText() + ".json",
+                      common = folder + "common1.json";
+    const auto buys = [](Player& player) {
+        player.part("test").set("paid", player.part("test")["paid"].asInt() + 1);
+        const Value shared = server::Common::now().part("test");
+        shared.set("bought", shared["bought"].asInt() + 1);
+    };
+    local->player(buys);
+    for (const bool commonHasItsName : {false, true}) {
+        const std::string before = *readFile(his), commonBefore = *readFile(common);
+        local->player(buys);
+        std::filesystem::rename(his, his + ".due");
+        EXPECT_TRUE(replaceFile(his, before));
+        if (!commonHasItsName) {
+            std::filesystem::rename(common, common + ".new");
+            std::ofstream(common) << commonBefore;
+        }
+        local->restart();
+        local->player([&](Player& player) {
+            const int paid = commonHasItsName ? 3 : 2;
+            EXPECT_EQ(player.part("test")["paid"], paid);
+            EXPECT_EQ(server::Common::now().part("test")["bought"], paid);
+        });
+    }
 }
 
 TEST_F(Local, AnswersWhatFollowsTheLoginAndCountsTheCallsThatCarryAToken) {

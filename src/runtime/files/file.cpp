@@ -48,6 +48,12 @@ void NewFile::write(std::string_view part) {
 
 bool NewFile::flush() { return good_ = good_ && fsync(file_) == 0; }
 
+bool NewFile::putAside(const std::filesystem::path& name) {
+    good_ = good_ && rename(beside_.c_str(), name.c_str()) == 0;
+    if (good_) beside_ = name;
+    return good_;
+}
+
 bool NewFile::putInPlace() {
     if (!good_ || rename(beside_.c_str(), path_.c_str()) != 0) return false;
     good_ = close(std::exchange(file_, -1)) == 0;
