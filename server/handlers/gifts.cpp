@@ -107,27 +107,29 @@ const AtLogin gifts{[](Player& player, const Value& reply) {
     reply.set("todayTotalLoginTime", player.today("online")["seconds"].asInt());
 }};
 
-// Packs that wait to be claimed. Each day brings one, and a second one to the VIPs; of each there is only one at a time.
+// Packs that wait to be claimed. Each day brings one, and a second one to the VIPs, also for a grade that is new today. Of
+// each there is only one at a time, the latest.
 constexpr int EACH_DAY = 1, VIP = 2;
 
 Value packs(const Player& player) {
     const Value packs = player.part("packs"), today = player.today("packs");
     if (!packs["list"].has()) packs.set("list", Value::List());
-    const Value waiting = packs["list"];
     const auto bring = [&](int kind, int id) {
-        const auto same = [&](const Value& pack) { return pack["rewardType"] == kind; };
         const Value& pack = row("s_daily_login_reward", {{"reward_type", kind}, {"reward_id", id}});
-        if (!pack.has() || std::ranges::any_of(waiting.list(), same)) return;
-        waiting.add({{"rewardType", kind},
-                     {"rewardId", id},
-                     {"rewardItem", pack["reward_item"]},
-                     {"rewardItemNum", pack["reward_item_num"]},
-                     {"rewardAssets", pack["reward_assets"]},
-                     {"rewardAssetsNum", pack["reward_assets_num"]}});
+        if (!pack.has()) return;
+        Value::List waiting = packs["list"].list();
+        std::erase_if(waiting, [&](const Value& each) { return each["rewardType"] == kind; });
+        waiting.push_back({{"rewardType", kind},
+                           {"rewardId", id},
+                           {"rewardItem", pack["reward_item"]},
+                           {"rewardItemNum", pack["reward_item_num"]},
+                           {"rewardAssets", pack["reward_assets"]},
+                           {"rewardAssetsNum", pack["reward_assets_num"]}});
+        packs.set("list", waiting);
     };
     if (!today["brought"].has()) today.set("brought", 1), bring(EACH_DAY, 1);
-    if (!today["vip"].has() && player.vip() > 0) today.set("vip", 1), bring(VIP, player.vip());
-    return waiting;
+    if (const int grade = player.vip(); today["vip"].asInt() < grade) today.set("vip", grade), bring(VIP, grade);
+    return packs["list"];
 }
 
 Value viewDailyReward(Player& player, const Value&) {

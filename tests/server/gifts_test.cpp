@@ -36,6 +36,20 @@ TEST_F(Playing, BoxesAndPacksAreClaimedOnceAndBookedOnBothSides) {
     expectSameBalance();
 }
 
+TEST_F(Playing, ANewVipGradeBringsItsPackOnTheSameDay) {
+    constexpr int VIP = 2;
+    for (const int grade : {1, 2, 3}) {   // nobody claims the second one
+        local->player([=](Player& player) { player.info().set("vipName", "VIP" + std::to_string(grade)); });
+        const Value waiting = call(RemoteList::GET_GIFT_INFO)["rewardList"];
+        ASSERT_EQ(waiting.list().size(), 2u);
+        EXPECT_EQ(waiting.list().back()["rewardId"], grade);
+        const Value pack{{"rewardType", VIP}, {"rewardId", grade}};
+        if (grade != 2) EXPECT_FALSE(call(RemoteList::GET_GIFT, pack)["f"].has());
+    }
+    const Value left = call(RemoteList::GET_GIFT_INFO)["rewardList"];
+    EXPECT_EQ(left.list().size(), 1u) << "each comes once";
+}
+
 TEST_F(Playing, WhatADayBringsIsCountedByTheServer) {
     root->map<ActivityModel>();
     auto* const model = root->get<ActivityModel>();
