@@ -9,6 +9,7 @@
 #include "tests/support/player.h"
 #include "tests/support/screen.h"
 
+#include <GLES3/gl3.h>
 #include <unistd.h>
 
 namespace zenka {
@@ -45,6 +46,22 @@ TEST_F(Windows, ShowsTheSameAfterAPhoneTookItsContextAway) {
     tell(SDL_RENDER_DEVICE_RESET);
     turn();
     EXPECT_EQ(window->picture().bytes, before.bytes);
+}
+
+TEST_F(Windows, IsDrawnAgainWhenAnotherOneNoLongerLiesOverIt) {
+    game->addChild(make<Quad>(2000.f, 2000.f, 0x40a0ff));
+    turn();
+    const auto corner = [] {
+        std::uint32_t pixel = 0;
+        glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
+        return pixel;
+    };
+    const std::uint32_t before = corner();
+    glClear(GL_COLOR_BUFFER_BIT);
+    ASSERT_NE(corner(), before);
+    tell(SDL_WINDOWEVENT, SDL_WINDOWEVENT_EXPOSED);
+    turn();
+    EXPECT_EQ(corner(), before);
 }
 
 TEST_F(Windows, TellsOnceThatTheGameGoesAwayAndComesBack) {

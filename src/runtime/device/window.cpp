@@ -98,6 +98,7 @@ void Window::takeEvents() {
         if (goesAway(event)) setAway(true);
         if (comesBack(event)) setAway(false);
         if (event.type == SDL_RENDER_DEVICE_RESET) renew();
+        if (isWindowEvent(event, SDL_WINDOWEVENT_EXPOSED)) renderer_->forgetLast();   // another window lay over it
         if (giveMotion(event)) continue;
         giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
     }

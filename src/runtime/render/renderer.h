@@ -17,6 +17,7 @@ public:
     // Draws into the window, the last on top, scaled with kept proportions. False: nothing has changed since the
     // last time, or pages are still being unpacked, so nothing was drawn and the window shows what it did.
     [[nodiscard]] bool show(std::initializer_list<const Drawing*> drawings, int windowWidth, int windowHeight);
+    void forgetLast() { changes_ = 0; }   // the window no longer has it, so the next one is drawn in any case
     // The same as pixels, for pictures of the screen.
     Pixels read(std::initializer_list<const Drawing*> drawings, int width, int height);
 
