@@ -343,7 +343,7 @@ void goOn(const Value& guild, double now) {
         guild["requests"].list().size() < MOST_WAITING) {
         guild.set("asked", now);
         const Value who = somebody(guild["level"].asInt(), now);
-        who.set("time", now);
+        who.set("time", now), who.set("seen", now), who.set("total", 0);   // he has given nothing here yet
         guild["requests"].add(who);
     }
     while (now - guild["lived"].asNumber() > 3 * HOUR) {

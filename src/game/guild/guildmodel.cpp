@@ -284,6 +284,11 @@ std::vector<GuildMemberVO*> GuildModel::getAllVicePresidentMembers() const {
 
 void GuildModel::setMyPosition(int position) {
     if (!myGuildData) return;
+    if (position == GuildType::Position_President) {   // whoever has handed it over stays on as a vice-president
+        for (const auto& member : myGuildData->guildMembers)
+            if (member->position() == position) member->setPosition(GuildType::Position_Vice_President);
+        myGuildData->leader = userModel->userVo()->userName;
+    }
     myGuildData->myPosition = position;
     if (GuildMemberVO* const mine = me()) mine->setPosition(position);
     sortGuildMemberVOByPosition(myGuildData->guildMembers);

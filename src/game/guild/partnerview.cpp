@@ -60,7 +60,7 @@ const Layout PartnerItemView::LAYOUT{GUILD_ATLAS, {
     column(428, 20, 90).as(&PartnerItemView::arena_),
     column(545, 20, 110).as(&PartnerItemView::today_),
     column(675, 20, 130).as(&PartnerItemView::total_),
-    label({776, 21, 140}, {.size = 20, .outline = 2}).as(&PartnerItemView::last_).untouchable(),
+    column(830, 21, 140, 20).as(&PartnerItemView::last_),
     image("line", {20, 62, 880}).untouchable(),
 }};
 // clang-format on

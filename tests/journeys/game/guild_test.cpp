@@ -283,6 +283,7 @@ TEST_F(GuildHall, WhoIsHandedTheGuildDoesNotEndItByLeaving) {
     const Value next{{"memberId", user()->userId}};
     server->player([&](auto& player) { server::Commands::all().at("union!transferUnion")(player, next); }, before);
     ASSERT_TRUE(until([&] { return guild()->me()->position() == GuildType::Position_President; }, 10));
+    EXPECT_EQ(guild()->getMemberByUserId(before)->position(), GuildType::Position_Vice_President);
     sure();
     ASSERT_TRUE(reach("重新打开看看"));
     server->player([](server::Player& player) { EXPECT_EQ(server::guildOf(player)["name"], "纸鸢社"); });
