@@ -49,7 +49,7 @@ protected:
 
     virtual void close() {}
     void ask(const std::string& question, const Callback<>& onOk) {
-        AlertModule::getInstance()->showAlert(question, {.labels = {"确定", "取消"}, .onOk = onOk});
+        question_ = AlertModule::getInstance()->showAlert(question, {.labels = {"确定", "取消"}, .onOk = onOk});
     }
     int guildId() const { return guildModel->myGuildData ? guildModel->myGuildData->guildId : 0; }   // 0: none
 
@@ -57,8 +57,12 @@ protected:
 
 private:
     void onGuildChanged() {
-        if (!guildModel->myGuildData) close();
+        if (guildModel->myGuildData) return;
+        if (AlertPanel* const asked = question_.get()) asked->hideView1();
+        close();
     }
+
+    Weak<AlertPanel> question_;
 };
 
 }   // namespace zenka

@@ -42,6 +42,13 @@ protected:
         });
         comeHome();
     }
+    void expel() {
+        server->player([](server::Player& player) {
+            server::leave(server::guildOf(player), player.id());
+            server::Common::now().tip(player.id(), "kickUnion");
+        });
+        server->goOn();
+    }
 };
 class WideGuildHall : public GuildHall {
 protected:
@@ -310,6 +317,15 @@ TEST_F(GuildHall, WhoIsDemotedLeadsNobodyAnyMore) {
     EXPECT_FALSE(shows("resDealBtn")) << "nor does he decide who comes in";
 }
 
+TEST_F(GuildHall, AQuestionGoesWithTheWindowThatAskedIt) {
+    beMember(server::VICE_PRESIDENT);
+    open("resPartnerBtn");
+    tap("resDesolveBtn");
+    ASSERT_TRUE(reach("公会还在"));
+    expel();
+    EXPECT_TRUE(until([&] { return !shows("公会还在"); }, 600));
+}
+
 TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     beMember(server::ELITE);
     open("resPartnerBtn");
@@ -317,11 +333,7 @@ TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     tap(guild()->myGuildData->guildMembers.front()->userName);
     ASSERT_TRUE(reach("addFriendBtn"));
     EXPECT_FALSE(shows("resGooutBtn"));
-    server->player([](server::Player& player) {
-        server::leave(server::guildOf(player), player.id());
-        server::Common::now().tip(player.id(), "kickUnion");
-    });
-    server->goOn();
+    expel();
     ASSERT_TRUE(until([&] { return !shows("resPartnerBtn") && !shows("addFriendBtn"); }, 600));
     wait(1);
     open("resCreatBtn");
