@@ -120,8 +120,8 @@ void UserDataModel::finishWaveHandler(const Value& reply) {
     const bool won = resultType_ == Consts::BATTLERESULTTYPE_WIN;
     const bool frontier = userDataVo_->levelId() == huntingGroundModel->huntInfo;   // the first stage not passed yet
     if (isCommon() && !userDataVo_->isEndless) {
+        userModel->updatePhysical(-BattleDataVo::staminaOf(userDataVo_->pveType));   // a new level shows what is left
         updateAwardData(reply);
-        userModel->updatePhysical(-BattleDataVo::staminaOf(userDataVo_->pveType));
         if (won && frontier && huntingGroundModel->curWaveId() < userDataVo_->waveId())
             huntingGroundModel->setCurWaveId(userDataVo_->waveId());
     }

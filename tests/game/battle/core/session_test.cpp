@@ -260,11 +260,12 @@ TEST_F(Battle, AWonWaveBringsItsRewardsAndTheNextOne) {
     wave(15);
     EXPECT_EQ(server->sent["resultType"], 1);
     EXPECT_EQ(server->sent["hpNow"], 15);
-    server->reply(RemoteList::BATTLEFIELD_RESULT, R"({"money": 100, "gmoney": "20", "pItemList": [
-        {"itemType": 4, "itemId": 1120001, "itemCount": 2, "userPackageId": 33}]})");
+    server->reply(RemoteList::BATTLEFIELD_RESULT, R"({"money": 100, "gmoney": "20", "addExp": 5, "exp": 5, "level": 7,
+        "pItemList": [{"itemType": 4, "itemId": 1120001, "itemCount": 2, "userPackageId": 33}]})");
     EXPECT_EQ(did(), "take1 go draw2 ");
     EXPECT_EQ(user->userVo()->userMenoy, gold + 120);
     EXPECT_EQ(user->userVo()->physicalValue, 45);
+    EXPECT_EQ(user->userPrevData()[1], 45);   // what the board of a new level shows
     EXPECT_EQ(count("1120001"), 5);
     EXPECT_EQ(session().userDataVo()->hp(), 20);
 
