@@ -148,6 +148,10 @@ void WorldMapUINew::fit(float screenWidth, float screenHeight) {
     keepWithin();
 }
 
+void WorldMapUINew::showRegions(bool isShown) const {
+    for (WorldMapPointNew* const each : points_) each->setVisible(isShown);
+}
+
 void WorldMapUINew::keepWithin() {
     moveTo(std::clamp(x(), std::min(screenWidth_ - MAP_WIDTH * scaleX(), 0.f), 0.f),
            std::clamp(y(), std::min(screenHeight_ - MAP_HEIGHT * scaleY(), 0.f), 0.f));
@@ -199,6 +203,7 @@ void WorldMapViewNew::setButState(int current, bool isFindNewMap) {
 
 void WorldMapViewNew::showWorldMapView() {
     if (smallMapview) smallMapview->setVisible(false);
+    ui->showRegions(true);
     ZenkaConfig::getInstance()->returnToMapID = -1;
 }
 
@@ -213,6 +218,7 @@ void WorldMapViewNew::showSmallMapView(int region) {
     containerSprite->addChild(frame_);
     smallMapview->changeMap(region);
     smallMapview->setVisible(true);
+    ui->showRegions(false);   // beside the region's picture lies the map
     ZenkaConfig::getInstance()->returnToMapID = region;
 }
 

@@ -70,6 +70,7 @@ public:
     WorldMapUINew();
     void fit(float screenWidth, float screenHeight);   // covers the screen, and stays within its picture
     WorldMapPointNew* mapBut(int region) const { return points_[static_cast<std::size_t>(region - 1)]; }
+    void showRegions(bool isShown) const;   // their names, badges and the marker
 
     bool guidering = false;   // the guide points at something: the map stands still
 
