@@ -44,28 +44,34 @@ struct Outcome {
     double seconds;   // that the player has spent
 };
 
-// Nobody looks: all atlases share one empty page. Sizes and clips are the real ones, since fights are timed by them.
+// Nobody looks: all atlases share one empty page, as unpacking theirs takes longer than fighting. Sizes and clips are the
+// real ones, since fights are timed by them.
+constexpr const char PLAIN[] = RESOURCES "plain/";
+
 inline const pugi::xml_document& plainArt() {
     static const pugi::xml_document art = [] {
-        const std::string folder = RESOURCES "image/", plain = "../plain/";
         const auto list = readFile(RESOURCES "assets/asset_atf.xml");
         if (!list) throw std::runtime_error("make the resources first: tools/prepare play assets");
-        std::filesystem::create_directories(folder + plain);
-        std::string page{"\x13\xAB\xA1\x5C\x0C\x0C\x01\x00\x04\x00\x00\x04\x00\x01\x00\x00", 16};   // 1024 x 1024
-        page.resize(page.size() + 86 * 86 * 16);
-        std::ofstream(folder + plain + "page") << page;
-        pugi::xml_document all = readXml(*list);
-        for (pugi::xml_node row : all.document_element().child("resources").children("resource")) {
-            const std::string name = row.attribute("name").value();
-            pugi::xml_attribute source = row.attribute("src");
-            if (name.ends_with("_p")) source = (plain + "page").c_str();
-            if (!name.ends_with("_x")) continue;
-            pugi::xml_document regions = readXml(readFile(folder + source.value()).value_or("<none/>"));
-            for (pugi::xml_node region : regions.document_element().children()) region.remove_attribute("page");
-            regions.save_file((folder + plain + name).c_str());
-            source = (plain + name).c_str();
+        const std::filesystem::path real = RESOURCES "image", plain = RESOURCES "plain/image", page = plain / "page";
+        std::filesystem::create_directories(plain);
+        std::string empty{"\x13\xAB\xA1\x5C\x0C\x0C\x01\x00\x04\x00\x00\x04\x00\x01\x00\x00", 16};   // 1024 x 1024
+        empty.resize(empty.size() + 86 * 86 * 16);
+        std::ofstream(page) << empty;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(real)) {
+            const auto here = plain / entry.path().lexically_relative(real);
+            if (entry.is_directory()) {
+                std::filesystem::create_directory(here);
+            } else if (here.extension() == ".xml") {
+                pugi::xml_document regions = readXml(*readFile(entry.path().string()));
+                for (pugi::xml_node region : regions.document_element().children()) region.remove_attribute("page");
+                regions.save_file(here.c_str());
+            } else {
+                const auto& picture = here.extension() == ".atf" ? page : entry.path();
+                std::error_code there;   // since the last time
+                std::filesystem::create_symlink(picture.lexically_relative(here.parent_path()), here, there);
+            }
         }
-        return all;
+        return readXml(*list);
     }();
     return art;
 }
@@ -155,7 +161,7 @@ private:
     void TestBody() override {}
 
     void loadArt() {
-        ZenkaConfig::getInstance()->resourcePath = RESOURCES;
+        ZenkaConfig::getInstance()->resourcePath = PLAIN;
         ZenkaTextureManager::getInstance()->clear();   // the tests' pictures
         TextureManager::getInstance()->clear();
         ZenkaResourceConfigLoadHelper::parseConfigAsset(plainArt().document_element());
