@@ -9,6 +9,11 @@ int countIn(const Value& named) {
     return count;
 }
 
+Commands::Commands(std::initializer_list<std::pair<const std::string, Command>> commands) {
+    for (const auto& each : commands)
+        if (!all().insert(each).second) throw std::logic_error("two features answer " + each.first);
+}
+
 std::map<std::string, Command>& Commands::all() {
     static std::map<std::string, Command> commands;
     return commands;

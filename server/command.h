@@ -27,7 +27,7 @@ constexpr int CLOCKS_APART = 2;    // seconds by which the player's may be ahead
 int countIn(const Value& named);   // that a caller names; refuses what nobody has or does
 
 struct Commands {
-    Commands(std::initializer_list<std::pair<const std::string, Command>> commands) { all().insert(commands); }
+    Commands(std::initializer_list<std::pair<const std::string, Command>> commands);   // each has one answer
     static std::map<std::string, Command>& all();
 };
 

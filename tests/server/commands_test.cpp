@@ -38,6 +38,10 @@ protected:
 
 }   // namespace
 
+TEST_F(Commands, NoTwoFeaturesAnswerTheSame) {
+    EXPECT_THROW((server::Commands{{"mail!viewUserMails", nullptr}}), std::logic_error);
+}
+
 TEST_F(Commands, WhatIsSoldIsPaidAndGone) {
     constexpr int WINGS = 2160100;
     const int gold = amount("userMoney"), soups = rowOf(1120032);
