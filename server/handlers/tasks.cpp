@@ -222,13 +222,15 @@ Value finishTask(Player& player, const Value& asked) {
     if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
 
     Value::List given, next;
-    for (const char* column : {"item_ps", "eq_ps"}) {   // {"1120032": 2}
+    const auto promised = [&](const char* column) {   // {"1120032": 2}
         const std::string text = task[column].asText();
-        const Value things = text.empty() ? Value(Value::Map()) : readJson(text);
-        for (const auto& [item, count] : things.map())
-            for (int i = 0; i < (column[0] == 'e' ? count.asInt() * factor : 1); ++i)
-                given.push_back(player.give(ownOf(player, item), column[0] == 'e' ? 1 : count.asInt() * factor));
-    }
+        return text.empty() ? Value(Value::Map()) : readJson(text);
+    };
+    const Value things = promised("item_ps"), equipment = promised("eq_ps");
+    for (const auto& [item, count] : things.map())
+        given.push_back(player.give(ownOf(player, item), count.asInt() * factor));
+    for (const auto& [item, count] : equipment.map())   // each piece lies by itself
+        for (int i = 0; i < count.asInt() * factor; ++i) given.push_back(player.give(ownOf(player, item)));
     reply.set("addPackageItemList", given);
     const Value progress = Value::Map();
     for (const int follows : numbers(task["next_task_ids"])) {
