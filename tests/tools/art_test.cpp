@@ -2,6 +2,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -79,6 +80,16 @@ TEST_F(Art, AChangedRecipeMakesOnlyItselfAnew) {
     EXPECT_EQ(draw(all + " --list"), "");
     append("art/atlases/new_hero_pet_gpu.txt", "btnNew button red 150x58 \"确定\"");
     EXPECT_EQ(draw(all + " --list"), "atlas/new_hero_pet_gpu\n");
+}
+
+TEST_F(Art, ARecipeThatChangesWhileItIsDrawnIsDrawnAgain) {
+    const std::string one = "--out pictures --changed atlas/new_hero_pet_gpu";
+    const auto drawn = std::async(std::launch::async, [&] { return draw(one); });
+    while (!fs::exists(folder / "pictures/atlas") &&   // then it has been read
+           drawn.wait_for(std::chrono::milliseconds(1)) != std::future_status::ready) {}
+    append("art/atlases/new_hero_pet_gpu.txt", "btnNew button red 150x58 \"确定\"");
+    drawn.wait();
+    EXPECT_EQ(draw(one + " --list"), "atlas/new_hero_pet_gpu\n");
 }
 
 }   // namespace
