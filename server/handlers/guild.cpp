@@ -1,4 +1,5 @@
 // What players do in guilds: look for one, found it, lead it, build it up.
+#include "game/common/announced.h"
 #include "server/arena.h"
 #include "server/command.h"
 #include "server/guilds.h"
@@ -221,7 +222,7 @@ Value quitUnion(Player& player, const Value& asked) {
         player.part("guild").set("disbanded", player.day());
     } else {
         leave(guild, player.id());
-        announce(guild, 32, own, guild["name"].asText());
+        announce(guild, Announced::LEFT_GUILD, own, guild["name"].asText());
     }
     return Value::Map();
 }
@@ -241,7 +242,7 @@ Value viewUnionRequest(Player& player, const Value&) {
 void letIn(const Value& guild, const Value& who) {
     withdraw(who["userId"], guild);
     join(guild, who);
-    announce(guild, 31, who, guild["name"].asText());
+    announce(guild, Announced::JOINED_GUILD, who, guild["name"].asText());
 }
 void turnAway(const Value& guild, const Value& userId) {
     withdraw(userId, guild);
@@ -290,8 +291,8 @@ Value transferUnion(Player& player, const Value& asked) {
     guild.set("transferred", player.day());
     me(player).set("power", static_cast<int>(VICE_PRESIDENT));
     next.set("power", static_cast<int>(PRESIDENT));
-    announce(guild, 36, me(player), next["userId"].asText() + "_" + next["name"].asText() + "_" + next["sex"].asText(),
-             next["name"].asText());
+    announce(guild, Announced::GUILD_HANDED_OVER, me(player),
+             next["userId"].asText() + "_" + next["name"].asText() + "_" + next["sex"].asText(), next["name"].asText());
     return {{"unionInf", recordOf(player, guild)}};
 }
 
@@ -315,7 +316,7 @@ Value changePower(Player& player, const Value& asked) {
     check(after != VICE_PRESIDENT || vices < MOST_VICE_PRESIDENTS, CONDITION);
     who.set("power", after);
     constexpr const char* NAMES[] = {"", "会长", "副会长", "精英会员", "会员"};
-    announce(guild, after < before ? 33 : 34, who, NAMES[after]);
+    announce(guild, after < before ? Announced::PROMOTED : Announced::DEMOTED, who, NAMES[after]);
     if (after > before && isRealPlayer(who["userId"]))
         Common::now().tip(who["userId"].asInt(), "downPower," + std::to_string(after));
     return {{"memberId", who["userId"]}, {"power", after}};
@@ -365,7 +366,7 @@ Value sealDemon(Player& player, const Value&) {
     today.set("sealed", 1);
     sitDown(guild, own, player.now());
     const int missing = static_cast<int>(SEATS - guild["seats"].list().size());
-    if (missing < static_cast<int>(SEATS)) announce(guild, 30, own, std::to_string(missing));
+    if (missing < static_cast<int>(SEATS)) announce(guild, Announced::SEATS_LEFT, own, std::to_string(missing));
     return {{"clear", guild["seats"].list().empty() ? 1 : 0}, {"costGold", altar["cost_gold"]}};
 }
 

@@ -1,11 +1,11 @@
 // The world boss: twice a day, for half an hour. The neighbours hit it all the time; who joins hits it, too. The chat says
 // when it comes and how it went.
+#include "game/common/announced.h"
+#include "runtime/files/json.h"
 #include "server/chance.h"
 #include "server/command.h"
 #include "server/common.h"
 #include "server/daytime.h"
-
-#include "runtime/files/json.h"
 
 #include <algorithm>
 #include <cmath>
@@ -233,9 +233,7 @@ Value useDoll(Player& player, const Value& asked) {
 
 // ---- the news of it
 
-enum Notice { COMES = 37, FELLED = 39, LEAVES = 40 };
-
-void announce(const Player& player, const Activity& activity, Notice what) {
+void announce(const Player& player, const Activity& activity, int what) {
     constexpr int SYSTEM = 3, ANNOUNCEMENT = 2;
     constexpr std::size_t BEST = 3;
     Value::List best;
@@ -248,10 +246,10 @@ void announce(const Player& player, const Activity& activity, Notice what) {
                             {"rankId", each["rankId"]},
                             {"percent", std::round(each["outputPrecent"].asNumber() * 100)}});
     std::string message = activity.about;
-    if (what != COMES) message = writeJson({{"top3", best}});
+    if (what != Announced::BOSS_COMES) message = writeJson({{"top3", best}});
     Common::now().tell(player.id(), {{"channel", SYSTEM},
                                      {"msgType", ANNOUNCEMENT},
-                                     {"actionId", static_cast<int>(what)},
+                                     {"actionId", what},
                                      {"objectId", std::to_string(activity.id)},
                                      {"objectName", activity.boss},
                                      {"message", message}});
@@ -272,7 +270,10 @@ const Meanwhile news{[](Player& player) {
         const bool isOpen = stateOf(player, each) == OPEN, isFelled = isOpen && lifeLeft(player, each) <= 0;
         const bool isThere = isOpen && !isFelled;
         if (isThere == heardOf[id].has()) continue;
-        announce(player, each, isThere ? COMES : isFelled ? FELLED : LEAVES);
+        announce(player, each,
+                 isThere    ? Announced::BOSS_COMES
+                 : isFelled ? Announced::BOSS_FELLED
+                            : Announced::BOSS_LEAVES);
         if (isThere) heardOf.set(id, 1);
         else heardOf.remove(id);
     }

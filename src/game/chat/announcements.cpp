@@ -3,6 +3,7 @@
 #include "game/chat/chatmodel.h"
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
+#include "game/common/announced.h"
 #include "game/common/heroqualityflag.h"
 #include "game/player/usermodel.h"
 #include "game/tables/companions.h"
@@ -38,7 +39,7 @@ HeroInfo& heroOf(const std::string& id) {
 std::string heroLink(const std::string& id) { return link(heroOf(id).hero_name, heroOf(id).type, "hero_" + id); }
 
 std::string rewardOf(int actionId, const std::string& id, const std::string& count) {
-    if (actionId == 42 && count == "13") {
+    if (actionId == Announced::EVENT_REWARD && count == "13") {
         if (const PetStaticVO* const pet = tables().heroPetDataById(Value(id).asInt()))
             return link(pet->pet_name, BEST, "heropet_" + id);
         throw std::runtime_error("there is no pet " + id);
@@ -79,49 +80,49 @@ std::string ChatModel::announcement(const DataModel& record) {
     };
 
     switch (record.actionId) {
-    case 1:
-    case 2:
-    case 15:
-    case 23:   // equipment
+    case Announced::EQUIPMENT_RAISED:
+    case Announced::EQUIPMENT_FOUND:
+    case Announced::EQUIPMENT_IN_JAR:
+    case Announced::EQUIPMENT_GILDED:
         return fill({itemLink("equip_", id), other.empty() ? "" : HtmlText::glod(escaped(other))});
-    case 3: return fill({link(name, tables().getFairyInfoById(id)->fairy_quality, "sprite_" + id)});
-    case 4:
+    case Announced::FAIRY_FOUND:
+        return fill({link(name, tables().getFairyInfoById(id)->fairy_quality, "sprite_" + id)});
+    case Announced::MEDAL_LIT:
         return fill({run(escaped(name), YELLOW, true, "event:" + escaped("medal_" + other + "_" + id + "_" + name))});
-    case 5:
-    case 12: return fill({run(escaped(name), GOLD, true)});
-    case 6:
-    case 7:
-    case 20:
-    case 21: return fill({heroLink(id)});
-    case 8:
-    case 11: {
+    case Announced::BEAST_RAISED:
+    case Announced::VIP_GRADE: return fill({run(escaped(name), GOLD, true)});
+    case Announced::HERO_CAME_TO_ALTAR:
+    case Announced::HERO_PERSUADED:
+    case Announced::HERO_FOR_MISSED_DAYS:
+    case Announced::HERO_FOR_SIGNING_IN: return fill({heroLink(id)});
+    case Announced::STAGE_REPEATED:
+    case Announced::STAGE_PASSED: {
         const auto* const stage = huntingPointModel->getHuntingPointVoById(Value(id).asInt());
         return fill({stage ? run(escaped(stage->fullMapName()), YELLOW, true) : ""});
     }
-    case 9:
+    case Announced::ELITE_STAGE_PASSED:
         if (const TopFightVO* const stage = tables().getTopFightVoByPointId(Value(id).asInt()))
             return fill({run(escaped(stage->point_name), YELLOW, true)});
         throw std::runtime_error("精英副本不存在");
-    case 10: return fill({HtmlText::yellow(escaped(name))});
-    case 16:
-    case 22:
-    case 25:
-    case 26:   // other things
-        return fill({itemLink("jewel_", id), other.empty() ? "" : itemLink("jewel_", other)});
-    case 17: return fill({run(escaped(name), RED)});
-    case 18:
-    case 28: {   // two players
+    case Announced::ARENA_RANK: return fill({HtmlText::yellow(escaped(name))});
+    case Announced::GEM_IN_JAR:
+    case Announced::SEVEN_DAYS_GIFT:
+    case Announced::CHEST_OPENED:
+    case Announced::GEMS_JOINED: return fill({itemLink("jewel_", id), other.empty() ? "" : itemLink("jewel_", other)});
+    case Announced::DRAGON_CALLED: return fill({run(escaped(name), RED)});
+    case Announced::DRAGON_ROBBED:
+    case Announced::FLOWERS_SENT: {
         auto fields = split(record.message, ',');
         fields.resize(std::max<std::size_t>(fields.size(), 7));
         return fill({nameLink(fields[4], fields[5], Value(fields[6]).asInt()), run(escaped(name), RED)});
     }
-    case 19:
-    case 37:
-    case 38:
-    case 39:
-    case 40:
-    case 41: return fill({});
-    case 24: {   // a hero has become another; the leading one goes by the player's name
+    case Announced::DRUM_BEATEN:
+    case Announced::BOSS_COMES:
+    case Announced::BOSS_HALF_FELLED:
+    case Announced::BOSS_FELLED:
+    case Announced::BOSS_LEAVES:
+    case Announced::BOSS_HIT_HARDEST: return fill({});
+    case Announced::HERO_REMADE: {   // a hero has become another; the leading one goes by the player's name
         const auto hero = [&](const std::string& heroId) {
             const HeroInfo& info = heroOf(heroId);
             return info.lead_role == 1
@@ -130,24 +131,24 @@ std::string ChatModel::announcement(const DataModel& record) {
         };
         return fill({hero(id), hero(other)});
     }
-    case 27:
-    case 42: return fill({rewardOf(record.actionId, id, other)});
+    case Announced::FEAST_GIFT:
+    case Announced::EVENT_REWARD: return fill({rewardOf(record.actionId, id, other)});
 
     // The guild
-    case 29: return fill({run(escaped(other), HeroQualityFlag::getColorByType(BEST)), ""});
-    case 30:
+    case Announced::GUILD_RAISED: return fill({run(escaped(other), HeroQualityFlag::getColorByType(BEST)), ""});
+    case Announced::SEATS_LEFT:
         return fill({escaped(other),
                      run("进入封魔", YELLOW, true, "event:faction_" + std::to_string(userModel->userVo()->factionId))});
-    case 31:
+    case Announced::JOINED_GUILD:
         if (isMe(whoId)) guild->dispatchFactionStateChange(Value(id).asInt());
         return fill({escaped(other), ""});
-    case 32:
+    case Announced::LEFT_GUILD:
         if (isMe(whoId)) guild->forget();
         return fill({escaped(other), ""});
-    case 33:
-    case 34:
-    case 35: return fill({escaped(other), ""});
-    case 36: {
+    case Announced::PROMOTED:
+    case Announced::DEMOTED:
+    case Announced::STONE_GIVEN: return fill({escaped(other), ""});
+    case Announced::GUILD_HANDED_OVER: {
         auto fields = split(other, '_');
         fields.resize(std::max<std::size_t>(fields.size(), 3));
         if (isMe(fields[0])) guild->setMyPosition(PRESIDENT);

@@ -3,6 +3,7 @@
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/chattexts.h"
 #include "game/chat/iguild.h"
+#include "game/common/announced.h"
 #include "game/common/iremote.h"
 #include "game/events/giftcentermodel.h"
 #include "game/player/backpackmodel.h"
@@ -27,7 +28,6 @@ namespace {
 constexpr unsigned TITLE = 0xFFFF00, WHITE_TEXT = 0xFFFFFF, PRIVATE = 0x02FE02, GUILD = 0x57B35E, LOUD = 0xFFE428,
                    REFUSED = 0xE43A6D;
 constexpr int ANNOUNCES = 2, WITHOUT_NAMES = 3, STOPS_RECONNECTING = -1000;
-constexpr int BOSS_COMES = 37, BOSS_KILLED = 39, BOSS_LEAVES = 40;
 constexpr const char* POSITIONS[] = {"会长", "副会长", "精英会员", "会员"};
 
 std::string prefix(int channel) { return ChatConfig::CHANNEL_NAMES[channel]; }
@@ -181,12 +181,12 @@ void ChatModel::notice(const DataModel& record) {
     queueNotice({"<b>" + run(text, WHITE_TEXT) + "</b>", record.msgType, announces ? BRIEFLY : FOREVER});
 
     const int activity = Value(record.objectId.value_or("")).asInt();
-    if (record.actionId == BOSS_COMES) {
+    if (record.actionId == Announced::BOSS_COMES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY,
                           {{"bossName", record.objectName.value_or("")}, {"activityId", record.objectId.value_or("")}});
         worldBossModel->addActivityIdToArr(activity);
     }
-    if (record.actionId == BOSS_KILLED || record.actionId == BOSS_LEAVES) {
+    if (record.actionId == Announced::BOSS_FELLED || record.actionId == Announced::BOSS_LEAVES) {
         everywhere->raise(ZenkaChatEvent::WORLD_BOSS_IS_READY, {{"bossEnd", 1}});
         worldBossModel->removeActivityIdFromArr(activity);
         worldBossEnds(record);
@@ -227,8 +227,8 @@ void ChatModel::worldBossEnds(const DataModel& record) {
     append(allContentArr, line);
     everywhere->raise(ZenkaChatEvent::SHOW_CHAT_CONTENT);
     if (!isMe(result["killer"]["userId"].asText()))
-        everywhere->raise(record.actionId == BOSS_KILLED ? WorldBossBattleEvent::BOSS_KILLED_SOCKET_DATA
-                                                         : WorldBossBattleEvent::WORLD_BOSS_TIME_OUT);
+        everywhere->raise(record.actionId == Announced::BOSS_FELLED ? WorldBossBattleEvent::BOSS_KILLED_SOCKET_DATA
+                                                                    : WorldBossBattleEvent::WORLD_BOSS_TIME_OUT);
 }
 
 bool ChatModel::isMe(const std::string& userId) const {
