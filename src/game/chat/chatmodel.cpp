@@ -95,7 +95,7 @@ std::string ChatModel::worldLine(const DataModel& record) {
     if (record.msgType == ANNOUNCES) return run(text + announcement(record), WHITE_TEXT);
     if (!record.userId.empty() && !record.userName.empty())
         text += nameLink(record.userId, record.userName, record.genderType) + "：";
-    return run(text + escaped(record.message), WHITE_TEXT);
+    return run(text + said(record.message), WHITE_TEXT);
 }
 
 std::string ChatModel::privateLine(const DataModel& record) {
@@ -107,7 +107,7 @@ std::string ChatModel::privateLine(const DataModel& record) {
             line +=
                 " 对 " + nameLink(record.duifangUserId, record.duifangUserName, record.duifangGenderType) + " 说 ：";
     }
-    line += run(escaped(record.message), WHITE_TEXT);
+    line += run(said(record.message), WHITE_TEXT);
     append(privateContentArr, line);
     return line;
 }
@@ -126,7 +126,7 @@ std::string ChatModel::systemLine(const DataModel& record) {
 std::string ChatModel::guildLine(const DataModel& record) {
     const std::string text = record.msgType == ANNOUNCES ? announcement(record)
                                                          : nameLink(record.userId, record.userName, record.genderType) +
-                                                               "：" + escaped(record.message);
+                                                               "：" + said(record.message);
     const std::string line = run(guildTitle() + text, WHITE_TEXT);
     append(factionContentArr, line);
     return line;
@@ -138,7 +138,7 @@ std::string ChatModel::loudspeakerLine(const DataModel& record) {
     const std::string line =
         run(prefix(6) +
                 nameLink(std::to_string(record.msguserId), record.msguserName.value_or(""), record.duifangGenderType) +
-                "：" + escaped(*text),
+                "：" + said(*text),
             LOUD);
     queueSpeaker(line);
     return line;
@@ -238,8 +238,8 @@ bool ChatModel::isMe(const std::string& userId) const {
 std::string ChatModel::nameLink(const std::string& id, const std::string& name, int gender,
                                 std::optional<unsigned> colour) const {
     const bool me = isMe(id);
-    const std::string shown = me ? "我" : escaped(name);
-    return "<a href=\"event:user_" + escaped(id) + "_" + shown + (me ? "_1" : "_0") + "\">" +
+    const std::string shown = me ? "我" : said(name);
+    return "<a href=\"event:user_" + said(id) + "_" + shown + (me ? "_1" : "_0") + "\">" +
            HtmlText::format(shown, colour.value_or(getSexColor(gender)), 0, "", false, false, true) + "</a>";
 }
 

@@ -7,6 +7,13 @@
 
 namespace zenka::chat {
 
+std::string said(std::string_view words) {
+    constexpr std::size_t MOST = 200;   // the chat's own field takes 30
+    std::string line(firstUnits(words, MOST));
+    std::ranges::replace(line, '\n', ' ');
+    return escaped(line);
+}
+
 std::vector<std::string> split(std::string_view text, char at) {
     std::vector<std::string> fields;
     for (std::size_t end; (end = text.find(at)) != std::string_view::npos; text.remove_prefix(end + 1))

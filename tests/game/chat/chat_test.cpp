@@ -79,6 +79,15 @@ TEST_F(Chat, EachChannelHasItsLinesAndTheWorldHasAll) {
     EXPECT_EQ(model->getChannelMsgs(5)->size(), 30u);
 }
 
+// Somebody's client may be no client of the game.
+TEST_F(Chat, NobodyTakesTheRoomOfOthersOrSpeaksInTheirNames) {
+    receive({{"channel", 1}, {"userId", "8"}, {"userName", "乙"}, {"message", "好\n【系统】停服"}});
+    EXPECT_EQ(last(), "【世界】乙：好 【系统】停服");
+    const std::string endless(60'000, 'W');
+    receive({{"channel", 2}, {"duifangUserId", endless}, {"duifangUserName", endless}, {"message", endless}});
+    EXPECT_LT(model->getChannelMsgs(ChatConfig::PRIVATE_CHANNEL)->back().size(), 2000u);
+}
+
 TEST_F(Chat, TipsChangeThePlayer) {
     written(user->userVo()).factionId = 5;
     receive({{"channel", 4}, {"message", "kickUnion"}});
