@@ -80,6 +80,10 @@ Value takeDisciple(Player& player, const Value& asked) {
     if (isOneOfThem(other.id())) {
         join(player, other, DISCIPLE);
     } else {
+        const Value heard = player.today("offers");   // he has to wave each of them away
+        const std::string who = std::to_string(other.id());
+        check(!heard[who].has(), DAY_LIMIT);
+        heard.set(who, 1);
         player.neighbours().visit(other.id(), [me = player.id()](Player& there) { offers(there).add(me); });
         Common::now().tip(other.id(), "takeDisciple," + std::to_string(player.id()) + "," +
                                           player.info()["userNickName"].asText() + ",1");

@@ -89,6 +89,7 @@ TEST_F(WithFriends, AMasterIsTakenWhenHeHasOffered) {
     EXPECT_EQ(call(RemoteList::MASTER_TAKE_DISCIPLE_CONFIRM, {{"masterId", master}})["f"].asInt(), server::GONE);
     enter("another");
     EXPECT_FALSE(call(RemoteList::MASTER_TAKE_DISCIPLE, {{"discipleId", pupil}})["f"].has());
+    EXPECT_EQ(call(RemoteList::MASTER_TAKE_DISCIPLE, {{"discipleId", pupil}})["f"].asInt(), server::DAY_LIMIT);
     enter();
     EXPECT_FALSE(call(RemoteList::MASTER_TAKE_DISCIPLE_CONFIRM, {{"masterId", master}})["f"].has());
     EXPECT_GT(call(RemoteList::MASTER_GET_MASTER_GIFT, {{"masterId", master}})["addExp"].asInt(), 0);
