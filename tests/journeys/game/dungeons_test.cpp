@@ -8,6 +8,7 @@
 #include "game/player/battledatavo.h"
 #include "game/player/usermodel.h"
 #include "game/ui/featurewindows.h"
+#include "runtime/text/label.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -142,9 +143,22 @@ TEST_F(Dungeons, WhoIsTurnedAwayWhileAnEndlessRunIsPreparedSeesTheTownAgain) {
     wait(1);
     tap("btnStart");
     ASSERT_TRUE(reach("执行最后的操作", 300));
-    WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::ExitBattleByError);
-    wait(3);
-    EXPECT_FALSE(shows("loading"));
+    const auto turnAway = [this] {
+        WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::ExitBattleByError);
+        wait(3);
+        EXPECT_FALSE(shows("loading"));
+    };
+    turnAway();
+
+    std::string last;   // what the board says just before the battle is there
+    tap("btnReStart");
+    ASSERT_TRUE(reach("执行最后的操作", 300));
+    for (const Display* board; (board = find("执行最后的操作")); turn())
+        last = dynamic_cast<const Label*>(board)->text();
+    turnAway();
+    tap("btnReStart");
+    ASSERT_TRUE(reach(last, 300));
+    turnAway();
 }
 
 TEST_F(Dungeons, AClearOutNamesWhatLiesBehindThePlayer) {

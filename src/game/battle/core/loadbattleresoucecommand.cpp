@@ -120,6 +120,7 @@ void LoadBattleResouceCommand::onLoaded() {
 void LoadBattleResouceCommand::cachTextureList() {
     if (!userDataModel->userDataVo()) return;
     if (made_ == atlases_.size()) {
+        atlases_.clear();
         done_();
         return LoadingModule::getInstance()->hideLoading();
     }
@@ -132,7 +133,7 @@ void LoadBattleResouceCommand::cachTextureList() {
 
 // The overlay would stay for good if the battle is left while atlases are made.
 void LoadBattleResouceCommand::reset() {
-    if (made_ < atlases_.size()) LoadingModule::getInstance()->hideLoading();
+    if (!atlases_.empty()) LoadingModule::getInstance()->hideLoading();
 }
 
 void LoadBattleResouceCommand::enter() {
