@@ -102,34 +102,28 @@ void BagListComponent::openTo(int index) {
 // clang-format off
 const Layout BagDetailsView::LAYOUT{"base_ui2_gpu", {
     image("bagBg", {}).from("new_bag_gpu"),
-    control<ItemIcon>({32, 52}).as(&BagDetailsView::icon_),
-    label({122, 62, 168}, {.size = 22}).as(&BagDetailsView::name_),
-    label({122, 100, 168}, {.size = 18}).as(&BagDetailsView::count_),
-    slice("line", {24, 146, 256}).as(&BagDetailsView::upperLine_),
-    label({34, 156, 240}, {.size = 20, .colour = 0xf4ead4, .lineSpacing = 4}).as(&BagDetailsView::description_),
-    slice("line", {24, 270, 256}).as(&BagDetailsView::lowerLine_),
-    label({34, 290, 240}, {.size = 18}).as(&BagDetailsView::price_),
-    image("jinbiIconImage", {140, 280}).as(&BagDetailsView::coin_),
-    group({87, 0}, {}).as(&BagDetailsView::buttons_),
+    group({}, {
+        control<ItemIcon>({32, 52}).as(&BagDetailsView::icon_),
+        label({122, 62, 168}, {.size = 22}).as(&BagDetailsView::name_),
+        label({122, 100, 168}, {.size = 18}).as(&BagDetailsView::count_),
+        slice("line", {24, 146, 256}).as(&BagDetailsView::upperLine_),
+        label({34, 156, 240}, {.size = 20, .colour = 0xf4ead4, .lineSpacing = 4}).as(&BagDetailsView::description_),
+        slice("line", {24, 270, 256}).as(&BagDetailsView::lowerLine_),
+        label({34, 290, 240}, {.size = 18}).as(&BagDetailsView::price_),
+        image("jinbiIconImage", {140, 280}).as(&BagDetailsView::coin_),
+        group({87, 0}, {}).as(&BagDetailsView::buttons_),
+    }).as(&BagDetailsView::details_).hidden(),
 }};
 // clang-format on
 
-BagDetailsView::BagDetailsView() {
-    LAYOUT.build(this);
-    setVisible(false);
-}
+BagDetailsView::BagDetailsView() { LAYOUT.build(this); }
 
 void BagDetailsView::setData(BaseItemVo* record) {
     vo_ = record;
     const BaseItemInfo* const known =
         record ? StaticInfoManager::getInstance()->findBaseItemInfo(record->itemStaticId()) : nullptr;
-    if (!known) {
-        for (Label* text : {name_, count_, description_, price_}) text->setText("");
-        coin_->setVisible(false);
-        buttons_->removeChildren();
-        return icon_->unloadPic();
-    }
-    setVisible(true);
+    details_->setVisible(known);
+    if (!known) return;
     const BaseItemInfo& row = *known;
     const auto* const stack = dynamic_cast<BagItemVo*>(record);
     name_->setText(row.item_name);
@@ -291,7 +285,6 @@ void BagView::showOrHideSellUI() {
         clock.tween(sellUI, 0.5, {toX(TRAY)}, {.ease = Ease::BACK_OUT, .takeOver = true});
     } else {
         if (!bagList->selectDefault()) detailsUI->setData(nullptr);
-        detailsUI->setVisible(false);   // until the tray is out of the way
         clock.tween(sellUI, 0.3, {toX(BEYOND)}, {.takeOver = true, .then = bind(&BagView::onTrayGone)});
     }
 }

@@ -53,6 +53,7 @@ private:
     void onButton(const std::string& label);
 
     Ref<BaseItemVo> vo_;
+    Display* details_ = nullptr;   // all but the board, which an empty bag has, too
     ItemIcon* icon_ = nullptr;
     Label *name_ = nullptr, *count_ = nullptr, *description_ = nullptr, *price_ = nullptr;
     Display *upperLine_ = nullptr, *lowerLine_ = nullptr, *coin_ = nullptr, *buttons_ = nullptr;

@@ -183,6 +183,11 @@ TEST_F(TheBag, TheLastThingLeavesThePanel) {
     EXPECT_TRUE(reach("出售成功"));
     EXPECT_TRUE(shows("背包容量：0/"));
     EXPECT_FALSE(shows("btnSell"));
+    tap("returnButton");
+    wait(1);
+    open();
+    picture("empty");
+    EXPECT_TRUE(shows("bagBg")) << "a beginner's bag looks like any other";
 }
 
 TEST_F(TheBag, TheLastSoupLeavesItsCellWhenItIsEaten) {
