@@ -87,13 +87,14 @@ const AtLogin ownCrystals{[](Player& player, const Value& reply) {
     if (count > 0) giveAtLogin(player, reply, own, count);
 }};
 
-// Using a thing has many commands: it is seen by what is left of it.
+// Using a thing has many commands: it is seen by how many there are. The client counts it so, too, and takes what comes in
+// for used: whoever is told there that he is done gets his reward.
 int timesUsed(const Player& player, const Value& item) {
     const Value held = player.part("tasks")["held"];
     const Value before = held[item.asText()];
     const int now = player.count(item);
     held.set(item.asText(), now);
-    return before.has() && now < before.asInt() ? 1 : 0;
+    return before.has() && now != before.asInt() ? 1 : 0;
 }
 
 const AfterCommand count{[](Player& player, const Done& done) {

@@ -62,8 +62,8 @@ TEST_F(Counting, TheServerKeepsTheProgressOfEveryTaskThatIsAddedUp) {
         const std::string id = task["task_id"].asText();
         player.part("tasks").set("open", {{id, 0}});
         if (type == TaskType::USE_ITEM_TASK) {
-            for (int i = 0; i < 2; ++i) player.give(task["target"]), does({Deed::TASK, 0, "", "any!other"});
-            EXPECT_EQ(player.part("tasks")["open"][id], 0) << "what has come was not used";
+            player.give(task["target"], 2);
+            does({Deed::TASK, 0, "", "any!other"});
             player.take(task["target"]);
             does({Deed::TASK, 0, "", "any!command"});
         } else if (const Deed* const deed = deedFor(Deed::TASK, type)) {

@@ -113,6 +113,20 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     EXPECT_TRUE(until([&] { return claimable(LEVEL) && claimable(GEM) && claimable(FRIEND); }));
 }
 
+// The box brings pills, and one is to be eaten. The client takes that for done.
+TEST_F(Errands, WhatTheClientTakesForDoneIsPaid) {
+    comeHome();
+    server->player([](server::Player& player) { player.part("tasks").set("open", {{"1008", 0}}); });
+    restart();
+    comeHome();
+    wait(60);
+    tap("newBtn_btnOnline");
+    ASSERT_TRUE(reach("小暖丸"));
+    tap("newBtn_btnTask");
+    tap("TaskAwardBtn");
+    EXPECT_TRUE(reach("任务提交成功"));
+}
+
 // Nothing in the town leads to this window; the panel that follows the tasks does.
 TEST_F(Errands, ARewardIsDoubledAndTheTaskFinishedAtOnce) {
     comeHome();
