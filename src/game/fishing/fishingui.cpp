@@ -67,7 +67,7 @@ void FishingNumber::gotoAndStop(int frame) {
 
 FishRecord::FishRecord() {
     txt_ = addChild(make<Label>("", TextStyle{.size = 16, .outline = 2}));
-    txt_->setLineWidth(430);
+    txt_->setLineWidth(160);   // beside the bars
     setTouchable(false);
 }
 
