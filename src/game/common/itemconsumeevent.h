@@ -15,6 +15,7 @@ public:
 
     std::string itemID;   // its row has the price, or it is what the bag gives
     int itemCount = 0;
+    int times = 1;          // that it is done at once; some questions name them
     int ConusemrID = 0;     // an ItemConsumeType
     int ConusemrType = 0;   // a Price
     int zoneid = 1;

@@ -3,6 +3,7 @@
 #include "game/common/activityevent.h"
 #include "game/common/feedevent.h"
 #include "game/common/initevent.h"
+#include "game/common/itemconsumeevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/usermevent.h"
 #include "game/events/losttreasureevent.h"
@@ -82,9 +83,13 @@ void LostTreasureModel::send(const Value& params) {
     netCall(RemoteList::TREESURE_EXCHANGE, bindToTheEnd(&LostTreasureModel::exchangeComplete), params);
 }
 
+// The last ones of a day may be fewer than ten.
 void LostTreasureModel::batchExchange() {
-    useIngot(EXCHANGE_ITEM, ItemConsumeType::batchExchange, {{"userId", userModel->userVo()->userId}},
-             bind(&LostTreasureModel::sendBatch), batchNeedProps);
+    const auto request =
+        paidAction(EXCHANGE_ITEM, ItemConsumeType::batchExchange, {{"userId", userModel->userVo()->userId}},
+                   bind(&LostTreasureModel::sendBatch), batchNeedProps);
+    request->times = std::min(BATCH, exchangeTimes);
+    everywhere->raise(ItemConsumeEvent::ITEMCONSUME_EVENT, *request);
 }
 void LostTreasureModel::sendBatch(const Value& params) {
     netCall(RemoteList::TREESURE_BATCH_EXCHANGE, bindToTheEnd(&LostTreasureModel::batchExchangeComplete), params);

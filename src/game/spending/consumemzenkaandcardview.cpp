@@ -59,7 +59,8 @@ void ConsumeMZenkaAndCardView::choose(bool coupons) {
     const ConusmerMZenkaAndCardVO& action = *conusmerMZenkaAndCardVO;
     tsTxt->setMarkup(_lang("item_conusmer_ts" + std::to_string(action.itemConusemrVO->ConusemrID),
                            {{"ZMenoy", coupons ? action.dianjuanNum : action.ZMoney},
-                            {"name", _lang(coupons ? "item_conusmer_dianjuan" : "item_conusmer_yuanbao")}}));
+                            {"name", _lang(coupons ? "item_conusmer_dianjuan" : "item_conusmer_yuanbao")},
+                            {"times", action.itemConusemrVO->times}}));
 }
 
 }   // namespace zenka

@@ -94,7 +94,8 @@ void ItemConsumeCommand::run(ItemConusemrVO& request) {
     switch (request.ConusemrType) {
     case ItemConusemrVO::BOTH_PRICES:
     case ItemConusemrVO::PREMIUM:
-        return spend(request, item->z_price, missing, {{"owned", owned}, {"itemname", item->item_name}});
+        return spend(request, item->z_price, missing,
+                     {{"owned", owned}, {"itemname", item->item_name}, {"times", request.times}});
     case ItemConusemrVO::BAG_ITEMS:
         if (missing == 0) request.backFun(request.payparam);
         else here->raise(MallEvent::MALL_START_ORDER, request.itemID);

@@ -24,9 +24,11 @@ protected:
     public:
         explicit Payer(Object* everywhere) { listen(everywhere, ItemConsumeEvent::ITEMCONSUME_EVENT, &Payer::pay); }
         std::string asked;
+        int times = 0;
 
     private:
         void pay(ItemConusemrVO& request) {
+            times = request.times;
             asked += request.itemID + "x" + std::to_string(request.itemCount) + " ";
             request.backFun(request.payparam);
         }
@@ -81,6 +83,7 @@ TEST_F(Draws, TheFirstDigsOfADayAreFreeAndTheOthersAskFirst) {
                   R"({"money": 500, "leftTimes": 7, "batchNeedProps": 10, "costProps": 2})");
     EXPECT_EQ(heard(), "gold feed");
     model->batchExchange();
+    EXPECT_EQ(payer->times, 7) << "ten are not left";
     server->reply(RemoteList::TREESURE_BATCH_EXCHANGE, R"({"money": 5000, "payOmoney": 50, "exchangeNeedProps": 1})");
     EXPECT_EQ(payer->asked, "1120040x2 1120040x10 ");
     EXPECT_EQ(user->userVo()->userMenoy, 6000);
