@@ -258,6 +258,7 @@ void InfoView::setData(const GuildVO& guild) {
 
 InfoMediator::InfoMediator() {
     listen(everywhere, GuildEvent::Change_Guild_info_Back, &InfoMediator::show);
+    listen(everywhere, GuildEvent::My_Position_Change, &InfoMediator::show);
     listen(view->changeBtn, GpuReelButton::MOUSE_CLICK, &InfoMediator::onChange);
     show();
 }

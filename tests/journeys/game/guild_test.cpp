@@ -315,6 +315,12 @@ TEST_F(GuildHall, WhoIsDemotedLeadsNobodyAnyMore) {
     picture("demoted");
     EXPECT_FALSE(shows("resSoldBtn"));
     EXPECT_FALSE(shows("resDealBtn")) << "nor does he decide who comes in";
+    tap("resInfoBtn");
+    wait(0.5);
+    guild()->setMyPosition(server::VICE_PRESIDENT);
+    EXPECT_TRUE(reach("resChangeBtn", 1));
+    guild()->setMyPosition(server::MEMBER);
+    EXPECT_FALSE(shows("resChangeBtn")) << "nor what the guild says of itself";
 }
 
 TEST_F(GuildHall, AQuestionGoesWithTheWindowThatAskedIt) {
