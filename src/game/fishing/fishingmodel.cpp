@@ -4,6 +4,7 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
 #include "game/common/timemanager.h"
+#include "game/common/usermevent.h"
 #include "game/player/checkmodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
@@ -33,7 +34,8 @@ std::minstd_rand& chance() {
 FishingModel::FishingModel() {
     for (int id = 1; id <= FishingConfig::FISHTYPECOUNT; ++id) fishVect_.push_back(make<FishVo>(id));
     listen(vo_, FishDataEvent::FISHINGLEFTCOUNT, &FishingModel::onCountChange);
-    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &FishingModel::onNewDay);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &FishingModel::askAnew);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &FishingModel::askAnew);   // more casts, also today
     paidReplies->answer(ItemConsumeType::goldFishing, bind(&FishingModel::onAllCast));
 }
 
@@ -72,7 +74,7 @@ bool FishingModel::refused(const Value& reply) {
 
 void FishingModel::getDataFromSever() { netCall(RemoteList::FISHING_SHOWUI, bind(&FishingModel::onData)); }
 
-void FishingModel::onNewDay() {
+void FishingModel::askAnew() {
     if (vo_->countMax > 0) getDataFromSever();
 }
 

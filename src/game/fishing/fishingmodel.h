@@ -45,7 +45,7 @@ public:
 private:
     static Value credited(const Value& rewards);
     bool refused(const Value& reply);
-    void onNewDay();
+    void askAnew();   // who has seen the pond
     void onData(const Value& reply);
     void onCountChange(int count) { everywhere->raise(FishDataEvent::FISHINGLEFTCOUNT, count); }
     void tick();

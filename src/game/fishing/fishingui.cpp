@@ -193,7 +193,6 @@ void FishingUI::showFishAnim(int slot) {
 // ---- Between the board and the model
 
 FishingUIMediator::FishingUIMediator() {
-    view->mayFishForGold = userModel->userVo()->vip >= GOLD_GRADE;
     refresh();
 
     listen(everywhere, FishDataEvent::UPDATEALLDATA, &FishingUIMediator::refresh);
@@ -220,6 +219,7 @@ FishingUIMediator::FishingUIMediator() {
 }
 
 void FishingUIMediator::refresh() {
+    view->mayFishForGold = userModel->userVo()->vip >= GOLD_GRADE;
     view->vo = fishingModel->vo();
     view->importFish(fishingModel->fishVect());
     view->showUi();

@@ -70,6 +70,8 @@ TEST_F(Fishing, AllCastsAtOnceAndAllFishForTheirRewards) {
     ear->hear(root->everywhere, ALL, "all");
     EXPECT_FALSE(model->vo()->canOneKeyFishing);
     user->updateVip(1);
+    server->reply("11011", R"({"count": 25})");
+    EXPECT_EQ(model->vo()->count(), 25) << "he has more today, too";
     EXPECT_TRUE(model->vo()->canOneKeyFishing);
     model->sendOneKeyFishing();
     server->reply("110120", R"({"fishIds": [3, 0, 3, 7], "count": 0})");
