@@ -11,7 +11,7 @@ using namespace layout;
 
 namespace {
 constexpr int MOST_STARS = 5, COLUMNS = 2;
-constexpr float ACROSS = 441, DOWN = 148, AROUND_LINE = 20;
+constexpr float ACROSS = 441, DOWN = 148, GAP = DOWN - HeroItem::HEIGHT, AROUND_LINE = 20;
 }   // namespace
 
 HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
@@ -80,7 +80,7 @@ float PubHeroListPanel::add(const std::vector<PubListHeroVO>& entries, bool owne
                    {});
         ++count;
     }
-    return top + DOWN * static_cast<float>((count + COLUMNS - 1) / COLUMNS);
+    return top + DOWN * static_cast<float>((count + COLUMNS - 1) / COLUMNS) - GAP;
 }
 
 }   // namespace zenka
