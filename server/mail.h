@@ -10,6 +10,7 @@ struct Letter {
     int gold = 0, ingots = 0, stamina = 0;   // enclosed
     Value items = Value::Map();              // enclosed, too: how many of each, by item id
 };
+void enclose(Letter& letter, const Value& reward);   // a row of the launch weeks' rewards
 void send(const Player& to, const Letter& letter);
 
 }   // namespace zenka::server

@@ -125,12 +125,9 @@ void rewardFirstVictory(const Player& player, int stage) {
     constexpr int FIRST_VICTORIES = 4, A_STRANGERS = 1;   // in the table of the launch weeks
     const Value& prize = row("s_open_serve_reward", {{"activity_type", FIRST_VICTORIES}, {"need_value", stage}});
     if (!prize.has() || prize["reward_id"] == A_STRANGERS) return;
-    Letter letter{.sender = "更伯",
-                  .title = "夜路首胜",
-                  .text = "这条夜路，头一个走通的是你。我记在更簿上了，时辰没记准。",
-                  .ingots = prize["reward_assets_num"].asInt()};
-    const auto items = numbers(prize["reward_item"]), counts = numbers(prize["reward_item_num"]);
-    for (std::size_t i = 0; i < items.size(); ++i) letter.items.set(std::to_string(items[i]), counts[i]);
+    Letter letter{
+        .sender = "更伯", .title = "夜路首胜", .text = "这条夜路，头一个走通的是你。我记在更簿上了，时辰没记准。"};
+    enclose(letter, prize);
     send(player, letter);
 }
 

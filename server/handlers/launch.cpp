@@ -2,6 +2,7 @@
 #include "server/command.h"
 #include "server/common.h"
 #include "server/fights.h"
+#include "server/mail.h"
 
 #include <algorithm>
 
@@ -11,23 +12,16 @@ namespace {
 
 constexpr int A_HERO = 9;   // of the kinds of reward
 
-enum Kind { FIRST_KILLS = 4, LEVELS, RECHARGED, FRIENDS, FIRST_RECHARGE, DAY_RECHARGE };
+enum Kind { LEVEL_RANK = 1, ROAD_RANK = 3, FIRST_KILLS, LEVELS, RECHARGED, FRIENDS, FIRST_RECHARGE, DAY_RECHARGE };
 
 constexpr int PLACES = 3, STAGES_A_LEVEL = 2;   // in each ranking, and how far the strangers have come
 
 struct Neighbour {
     std::string name;
     int level, stage;
+    bool isPlayer = false;   // who asks
 };
 std::string nameOf(int stranger) { return strangerOf(stranger, 1).info()["userNickName"].asText(); }
-
-Value ranking(std::vector<Neighbour> all, int Neighbour::*by, const char* field) {
-    std::ranges::stable_sort(all, std::ranges::greater(), by);
-    Value::List places;
-    for (const Neighbour& each : all)
-        if (std::ssize(places) < PLACES) places.push_back({{"userName", each.name}, {field, each.*by}});
-    return places;
-}
 
 Value claimed(const Player& player, int kind) {
     const Value launch = player.part("launch");
@@ -93,13 +87,36 @@ Value getDayBuyReward(Player& player, const Value&) {
     return claim(player, DAY_RECHARGE, 1);
 }
 
+// Who finds his own name among the first gets by letter what is shown beside it, once for each place.
+void rewardPlace(const Player& player, int kind, int place) {
+    if (isClaimed(player, kind, place)) return;
+    claimed(player, kind).add(place);
+    Letter letter{.sender = "更伯",
+                  .title = kind == LEVEL_RANK ? "冲级榜" : "推进榜",
+                  .text = "第" + std::to_string(place) + "名。榜上你的名字我描了两遍，怕风吹淡了。"};
+    enclose(letter, row("s_open_serve_reward", {{"activity_type", kind}, {"reward_id", place}}));
+    send(player, letter);
+}
+
+Value ranking(const Player& player, Kind kind, std::vector<Neighbour> all, int Neighbour::*by, const char* field) {
+    std::ranges::stable_sort(all, std::ranges::greater(), by);
+    Value::List places;
+    for (const Neighbour& each : all) {
+        if (std::ssize(places) == PLACES) break;
+        places.push_back({{"userName", each.name}, {field, each.*by}});
+        if (each.isPlayer) rewardPlace(player, kind, static_cast<int>(places.size()));
+    }
+    return places;
+}
+
 std::vector<Neighbour> everybody(const Player& player) {
     std::vector<Neighbour> all;
     for (int stranger = 1; stranger <= PLACES; ++stranger)
         all.push_back({nameOf(stranger), levelOf(stranger), STAGES_A_LEVEL * levelOf(stranger)});
     const auto add = [&](const Player& each) {
         const std::string name = each.info()["userNickName"].asText();
-        if (!name.empty()) all.push_back({name, each.level(), each.info()["huntInfo"].asInt()});
+        if (!name.empty())
+            all.push_back({name, each.level(), each.info()["huntInfo"].asInt(), each.id() == player.id()});
     };
     add(player);
     for (const int id : player.neighbours().ids())
@@ -128,9 +145,9 @@ Value viewActivityList(Player& player, const Value&) {
               {"chargeValue", reached(player, RECHARGED)},
               {"hasGetBuyList", claimed(player, RECHARGED)}}},
             {"rankList",
-             {{"userLvList", ranking(all, &Neighbour::level, "userLv")},
+             {{"userLvList", ranking(player, LEVEL_RANK, all, &Neighbour::level, "userLv")},
               {"arenaList", Value::List()},
-              {"huntList", ranking(all, &Neighbour::stage, "huntId")},
+              {"huntList", ranking(player, ROAD_RANK, all, &Neighbour::stage, "huntId")},
               {"pvcList", firstKills()}}}};
 }
 

@@ -123,6 +123,13 @@ const Commands commands{{"mail!viewUserMails", viewUserMails},
 
 }   // namespace
 
+void enclose(Letter& letter, const Value& reward) {
+    constexpr int GOLD = 1;
+    (reward["reward_assets"] == GOLD ? letter.gold : letter.ingots) = reward["reward_assets_num"].asInt();
+    const auto items = numbers(reward["reward_item"]), counts = numbers(reward["reward_item_num"]);
+    for (std::size_t i = 0; i < items.size(); ++i) letter.items.set(std::to_string(items[i]), counts[i]);
+}
+
 void send(const Player& to, const Letter& letter) {
     Value::List all{{{"userMailId", to.newId()},
                      {"typeId", PERSONAL},

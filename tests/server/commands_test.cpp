@@ -126,16 +126,18 @@ TEST_F(Commands, TheLaunchWeeksKnowWhoIsAheadAndWhoWonFirst) {
     EXPECT_EQ(ranks["pvcList"].list()[1]["userName"], "阿九");
     EXPECT_FALSE(ranks["pvcList"].list()[2].has());
 
-    const auto won = [&] {
+    const auto won = [&](const char* title = "夜路首胜") {
         std::vector<int> ingots;
         const Value letters = call(RemoteList::MAIL_GET_DATA)["userMails"];
         for (const Value& letter : letters.list())
-            if (letter["title"] == "夜路首胜") ingots.push_back(letter["zkOmoney"].asInt());
+            if (letter["title"] == title) ingots.push_back(letter["zkOmoney"].asInt());
         return ingots;
     };
     EXPECT_EQ(won(), std::vector{200}) << "as the window promises";
     local->player([](Player& player) { server::winElite(player, SECOND_REWARDED); });
     EXPECT_EQ(won().size(), 1u);
+    call(RemoteList::OPEN_SERVER_VIEW);
+    EXPECT_EQ(won("冲级榜"), std::vector{500}) << "once for each place";
 }
 
 TEST_F(Commands, AFinishedTaskPaysAndOpensTheNext) {
