@@ -14,6 +14,7 @@ namespace {
 
 constexpr float WIDTH = 540, MARGIN = 48, HEAD_WIDTH = 300, HEAD_HEIGHT = 66, BUTTON_WIDTH = 180, BUTTON_HEIGHT = 64;
 constexpr float MESSAGE_Y = 74, MESSAGE_HEIGHT = 76, BOTTOM = 40;
+constexpr Point SCREEN{960, 640};   // for which it is laid out; on others it is larger or smaller, as the game is
 constexpr Colour CREAM = 0xFFF3D6, GOLD = 0xFFE2A0, LACQUER = 0x5A1418, NIGHT = 0x0E2A33;
 
 template <class T> T* put(Display* parent, const Ref<T>& child, float x, float y) {
@@ -42,7 +43,9 @@ DeviceDialog::DeviceDialog(const std::string& title, const std::string& message,
                            const std::vector<std::string>& buttons)
     : pictures_(installedAtlas("dialog")) {
     const Stage* const screen = program()->loop->overlay;
-    const auto across = static_cast<float>(screen->pixelWidth), down = static_cast<float>(screen->pixelHeight);
+    const Point pixels{static_cast<float>(screen->pixelWidth), static_cast<float>(screen->pixelHeight)};
+    setScale(std::min(pixels.x / SCREEN.x, pixels.y / SCREEN.y));
+    const float across = pixels.x / scaleX(), down = pixels.y / scaleY();
     addChild(make<Quad>(across, down))->setAlpha(0.6f);
 
     const auto words =
