@@ -152,7 +152,7 @@ class FirstHourOnEachScreen : public FirstHour, public testing::WithParamInterfa
 protected:
     FirstHourOnEachScreen() : FirstHour({GetParam().first, GetParam().second}) {}
 };
-INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{960, 640}, std::pair{1280, 720}),
+INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{800, 640}, std::pair{1280, 720}),
                          [](const auto& size) { return std::to_string(size.param.first); });
 
 TEST_P(FirstHourOnEachScreen, LeadsThroughTheFirstRegionAndTheFarmByTapsAlone) {
