@@ -184,7 +184,7 @@ Value playArena(Player& player, const Value& asked) {
     const Value today = player.today("arena"), arena = player.part("arena"), offered = arena["offered"];
     const int fought = today["fought"].asInt();
     check(fought < FREE_FIGHTS + today["bought"].asInt(), DAY_LIMIT);
-    check(untilRested(player) == 0, TOO_EARLY);
+    check(untilRested(player) <= CLOCKS_APART, TOO_EARLY);
     const int other = asked["enemyId"].asInt(), own = rankOf(player.id()), rank = rankOf(other);
     check(rank > 0 && std::ranges::count(offered.list(), Value(other)) > 0, GONE);
     const LineUp lineUp = lineUpOf(player);

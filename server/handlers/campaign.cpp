@@ -42,7 +42,7 @@ void collect(const Player& player, const Value& reply) {
 
 Value impose(Player& player, const Value&) {
     const Value campaign = player.part("campaign"), reply = Value::Map();
-    check(player.now() - campaign["collected"].asNumber() >= COLLECTED_EACH, TOO_EARLY);
+    check(player.now() - campaign["collected"].asNumber() >= COLLECTED_EACH - CLOCKS_APART, TOO_EARLY);
     campaign.set("collected", player.now());
     collect(player, reply);
     return reply;

@@ -59,7 +59,7 @@ Value shelfOf(const Player& player, const Store& store) {
 
 void renew(const Player& player, const Store& store, const Value& asked, const Value& reply) {
     if (asked["isProps"].asFlag()) player.payFor(store.card, 1, asked, reply);
-    else check(secondsLeft(player, store) == 0, TOO_EARLY);
+    else check(secondsLeft(player, store) <= CLOCKS_APART, TOO_EARLY);
     putNewGoods(player, store);
 }
 

@@ -68,7 +68,7 @@ Value obtainFromMine(Player& player, const Value& asked) {
     const Value wanted = mine(player, asked["mineId"]);
     check(isOpen(player, wanted, id), CLOSED);
     const double time = worked(player, wanted);
-    check(time >= LEAST, TOO_EARLY);
+    check(time >= LEAST - CLOCKS_APART, TOO_EARLY);
     const Value levels = player.part("town")["levels"];
     const int level = levels.has() ? levels.list()[BUILDING].asInt() : 1;
     const Value& building = row("s_building", {{"building_type", BUILDING}, {"building_level", level}});

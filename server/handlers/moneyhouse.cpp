@@ -131,7 +131,7 @@ Value doWork(Player& player, const Value& asked) {
 Value obtainWorkReward(Player& player, const Value& asked) {
     const Value work = player.part("bank")["work"];
     check(work.has() && work["boss"] == asked["bossId"], GONE);
-    check(left(player, work["until"]) == 0, TOO_EARLY);
+    check(left(player, work["until"]) <= CLOCKS_APART, TOO_EARLY);
     player.part("bank").remove("work");
     player.earn(money::GOLD, work["wages"].asNumber());
     return {{"reward", work["wages"]}};

@@ -78,8 +78,12 @@ Value upgradeBuilding(Player& player, const Value& asked) {
     const Value& step = building(type, level);
     check(building(type, level + 1).has(), CONDITION);
 
+    const auto isFree = [&](std::size_t id) {
+        const Value row = queueRow(player, town, id);
+        return row["queueCdTime"].asNumber() <= CLOCKS_APART && (id == 0 || row["queuevalidTime"].asNumber() > 0);
+    };
     std::size_t queue = 0;
-    while (queue < queues.list().size() && queueRow(player, town, queue)["queueStat"] != 0) ++queue;
+    while (queue < queues.list().size() && !isFree(queue)) ++queue;
     check(queue < queues.list().size(), TOO_EARLY);
     player.pay(money::GOLD, step["upgrade_need_money"].asNumber());
 
