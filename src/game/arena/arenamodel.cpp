@@ -30,6 +30,10 @@ bool ArenaModel::refused(const Value& reply) {
     return true;
 }
 
+bool ArenaModel::canAddCount() const {
+    return VipHelp::getCurVipGradeValue(EXTRA_CHALLENGES, userModel->userVo()->vip) > arenaExtraCount_;
+}
+
 void ArenaModel::enterArena(const Callback<const Value&>& callback) {
     enterBack_ = callback;
     netCall(RemoteList::ENTER_ARENA, bind(&ArenaModel::onEntered));
@@ -41,7 +45,6 @@ void ArenaModel::onEntered(const Value& reply) {
     leftChanageTime =
         counts["arenaCommonCount"].asInt() + counts["arenaExtraCount"].asInt() - counts["arenaExtraUsed"].asInt();
     arenaExtraCount_ = counts["arenaExtraCount"].asInt();
-    viparenaExtraCount_ = VipHelp::getCurVipGradeValue(EXTRA_CHALLENGES, userModel->userVo()->vip);
     wasThere_ = true;
     isFirst = nightPassed_ = false;   // the server has counted whatever was not watched to its end
     enterBack_(reply);

@@ -32,7 +32,7 @@ public:
     int _tiaozhanLeftTime = 0;   // seconds of rest before the next one
     bool isFirst = false;        // the last fight has not been watched to its end yet
     Value pvpData;               // its reply; none before the first one
-    bool canAddCount() const { return viparenaExtraCount_ > arenaExtraCount_; }
+    bool canAddCount() const;
 
     // The callbacks get the reply, unless the server refuses.
     void enterArena(const Callback<const Value&>& callback);
@@ -61,7 +61,6 @@ private:
     bool wasThere_ = false;
     bool nightPassed_ = false;                                // since the fight that is being watched
     int arenaExtraCount_ = 0;                                 // bought today
-    int viparenaExtraCount_ = 0;                              // that may be bought a day
     Callback<const Value&> enterBack_, countBack_, cdBack_;   // whoever asked last
 
     Inject<TimeManager> timeMgr;

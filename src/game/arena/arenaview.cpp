@@ -5,6 +5,7 @@
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
 #include "game/common/timemanager.h"
+#include "game/common/usermevent.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -196,6 +197,7 @@ void ArenaMediator::onResourceLoaded() {
     listen(view->btnClearCD, GpuReelButton::MOUSE_CLICK, &ArenaMediator::onClearCD);
     listen(view->btnRank, GpuReelButton::MOUSE_CLICK, &ArenaMediator::onRank);
     listen(here, ArenaEvent::ARENA_STATE_CHANGE, &ArenaMediator::onState);
+    listen(everywhere, UserMEvent::UPDATE_USER_VIP, &ArenaMediator::onState);   // a recharge on the way
     listen(here, ArenaEvent::ARENA_GET_DATA_OVER, &ArenaMediator::onFight);
     listen(everywhere, HuntingGroundEvent::END_BATTLE_PVP, &ArenaMediator::onFightOver);
     imageGuiderModel->startGuider(view->imageGuiderID());

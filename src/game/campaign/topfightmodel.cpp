@@ -85,8 +85,9 @@ void TopFightModel::buildChapters() {
         chapter->TopFightVet.push_back(stage);
     }
     for (const auto& [id, chapter] : chapters) chapters_.push_back(chapter);
-    mostResets_ = VipHelp::getCurVipGradeValue(RESETS_BENEFIT, userModel->userVo()->vip);
 }
+
+int TopFightModel::isMaxRest() const { return VipHelp::getCurVipGradeValue(RESETS_BENEFIT, userModel->userVo()->vip); }
 
 TopFightVO* TopFightModel::getTopFightVO(int mapId) const {
     const auto found = std::ranges::find(stages_, mapId, &TopFightVO::map_id);
@@ -202,7 +203,7 @@ std::vector<ShaoDangVO> TopFightModel::getHuntingShaoDangTSVet(const Value& repl
 TopFightModel::ResetCost TopFightModel::getWPList(int reset) const {
     ResetCost cost;
     const auto& rows = tables().ResttopFightVOVet;
-    const auto row = std::ranges::find(rows, std::min(reset, mostResets_), &ResetTopFightVO::reset_count);
+    const auto row = std::ranges::find(rows, std::min(reset, isMaxRest()), &ResetTopFightVO::reset_count);
     if (row == rows.end()) return cost;
     cost.arrID = splitList((*row)->item_ids);
     for (const std::string& count : splitList((*row)->item_numbers)) cost.arrNum.push_back(toInt(readNumber(count)));

@@ -29,9 +29,9 @@ public:
     void initData();   // whenever the screen opens: also opens the stages that the campaign has reached since
 
     const std::vector<Ref<TopFightListVO>>& TopFightListVOVet() const { return chapters_; }
-    TopFightVO* getTopFightVO(int mapId) const;     // none if there is none
-    int nowMapID = 0;                               // the index of the chapter that the screen shows
-    int isMaxRest() const { return mostResets_; }   // of a chapter in a day
+    TopFightVO* getTopFightVO(int mapId) const;   // none if there is none
+    int nowMapID = 0;                             // the index of the chapter that the screen shows
+    int isMaxRest() const;                        // of a chapter in a day
 
     void won(int mapId);
 
@@ -63,7 +63,6 @@ private:
     std::vector<Ref<TopFightVO>> stages_;
     std::vector<Ref<TopFightListVO>> chapters_;
     Value resetsUsed_;   // by chapter, as the login told
-    int mostResets_ = 0;
 
     Inject<HuntingGroundModel> huntingGroundModel;
     Inject<BackpackModel> backpackModel;

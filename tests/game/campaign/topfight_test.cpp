@@ -18,7 +18,7 @@ protected:
             store->ResttopFightVOVet =
                 rows<ResetTopFightVO>("reset_count,item_ids,item_numbers\n1,1120001,1\n2,1120001,2\n");
             store->WuPinFightVOVet = rows<WuPinTopFightVO>("point_id,item_id,item_count\n2,1120001,1\n2,1120055,3\n");
-            fill(store->vipInfoDic, &VipInfo::id, "id,vip0\n37,2\n");
+            fill(store->vipInfoDic, &VipInfo::id, "id,vip0,vip1\n37,2,3\n");
         });
         root->map<TopFightModel>();
         elite = root->get<TopFightModel>();
@@ -115,6 +115,9 @@ TEST_F(TopFight, AResetCostsMoreEachTimeAndARefusedOneNothing) {
     EXPECT_EQ(count("1120001"), 1);
     EXPECT_EQ(elite->TopFightListVOVet()[0]->restNum, 2);
     EXPECT_EQ(elite->getWPList(3).arrNum, std::vector{2}) << "beyond the last one the price stays";
+    EXPECT_EQ(elite->isMaxRest(), 2);
+    user->updateVip(1);
+    EXPECT_EQ(elite->isMaxRest(), 3) << "he has just become a better customer";
 }
 
 }   // namespace zenka
