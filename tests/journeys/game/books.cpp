@@ -1,22 +1,30 @@
 #include "tests/journeys/game/books.h"
 
+#include "game/campaign/heroicdungeonsmodel.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/campaign/topfightmodel.h"
 #include "game/common/deeds.h"
 #include "game/common/sys.h"
 #include "game/common/wiringhelper.h"
 #include "game/companions/beastmodel.h"
+#include "game/companions/fairymodel.h"
 #include "game/companions/heropetmodel.h"
 #include "game/companions/totemmodel.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/events/losttreasuremodel.h"
 #include "game/events/sevengiftmodel.h"
+#include "game/farm/bugaboomodel.h"
+#include "game/farm/fuzzletmodel.h"
 #include "game/farm/plantmodel.h"
+#include "game/fishing/fishingmodel.h"
 #include "game/guild/guildmodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
+#include "game/recruit/pubmodel.h"
 #include "game/resources/paster.h"
+#include "game/tables/lists.h"
+#include "game/tables/tables.h"
 #include "game/tasks/everydaytaskmodel.h"
 #include "game/tasks/taskmodel.h"
 #include "game/tasks/tasktype.h"
@@ -25,7 +33,9 @@
 #include "game/ui/purses.h"
 #include "runtime/files/json.h"
 #include "server/command.h"
+#include "server/fights.h"
 #include "server/guilds.h"
+#include "server/room.h"
 
 #include <map>
 
@@ -203,6 +213,7 @@ public:
             if (counted.size() < 2) continue;
             same(name, std::min(task->progress(), task->operate_num()), std::min(counted[0], task->operate_num()));
             same(name + " is paid", task->completed, counted[1] != 0);
+            if (task->isComplete && !task->completed) willDo("task!finishSingleDayTask", {{"taskId", task->task_id()}});
         }
     }
 
@@ -219,7 +230,52 @@ public:
                 });
             if (isCounted)
                 same("task " + task->task_id + " " + task->task_name, task->finishTargetNum, open[task->task_id]);
+            if (task->ifCanComplete) willDo("task!finishTask", {{"taskId", task->task_id}});
         }
+    }
+
+    // What the windows have shown so far, against what they would be told now; and wherever he may fight, he is let in.
+    void compareViews() {
+        if (!unknown_.empty()) return;
+        if (const FishingVo& pond = *model<FishingModel>().vo(); pond.countMax > 0)
+            sameView("fishing!enterFishing", {{"count", pond.count()}});
+        if (const auto& calls = model<FairyModel>().callData())
+            sameView("fairy!viewFairy", {{"callLv", calls->callLv},
+                                         {"leftFreeTimes", calls->leftFreeTimes},
+                                         {"leftPropsTimes", calls->leftPropsTimes},
+                                         {"fairyChip", calls->chips}});
+        if (const FuzzletVo* const cat = model<FuzzletModel>().cachedData())
+            sameView("fuzz!viewFuzzBeast", {{"feedCount", cat->feedCount}, {"curLevel", cat->curLevel()}});
+        if (const auto& beast = model<BeastModel>().cachedObj(); beast.beastId != 0)
+            sameView("beast!viewBeast", {{"curExp", beast.curExp},
+                                         {"trainGTimes", beast.moneyTrainTimes},
+                                         {"trainMTimes", beast.zenkaTrainTimes},
+                                         {"trainHTimes", beast.extremeTrainTimes}});
+        if (model<HuntingGroundModel>().nowMapID != 0)
+            sameView("battle!enterHuntPlace", {{"forceImposeCount", model<HuntingGroundModel>().forceImposeCount}});
+        const BugabooVO& pest = *model<BugabooModel>().vo();
+        sameView("plant!viewPlantAreas",
+                 {{"leftFreeTimes", pest.freeTimes}, {"leftTimes", pest.vipTimes}, {"devilLevel", pest.level}});
+        for (int id = PubVo::GOLD; id <= PubVo::LEGEND; ++id)
+            if (const PubVo* const pool = model<PubModel>().pool(id))
+                same("free lamps " + std::to_string(id), pool->leftCountFree(),
+                     server::numbers(ask("build!viewRecruit")["type" + std::to_string(id)])[0]);
+
+        same("most stamina", int(user().physicalMax), server::mostStamina(player_));
+        same("bag is full", BackpackModel::instance()->isFull(), server::bagIsFull(player_));
+        same("shown fight value, counted there", model<HeroModel>().getDefenceValue(),
+             server::lineUpOf(player_).fightValue());
+
+        constexpr int ELITE_STAGE = 2, HERO_STAGE = 4, DEAREST = 10;   // kinds of battles; stamina
+        if (user().physicalValue < DEAREST || server::bagIsFull(player_)) return;
+        const auto mayFight = [&](int kind, int stage) {
+            willDo("battle!enterBattlePoint", {{"pveType", kind}, {"battleType", 0}, {"pointId", stage}});
+        };
+        for (const auto& stage : tables().topFightVOVet)
+            if (const TopFightVO* const own = model<TopFightModel>().getTopFightVO(stage->map_id))
+                if (own->staticType == TopFightVO::OPEN && own->getParentOK()) mayFight(ELITE_STAGE, stage->map_id);
+        for (const auto& stage : model<HeroicDungeonsModel>().getAllList())
+            if (stage->isOpen && stage->count > 0) mayFight(HERO_STAGE, stage->point_id);
     }
 
     void compareGuild() {
@@ -250,6 +306,25 @@ public:
 
 private:
     bool known(const std::string& part) const { return !unknown_.contains(part); }
+    // A command for a copy of the player
+    Value ask(const std::string& command, const Value& asked = Value::Map()) {
+        server::Player player(readJson(writeJson(player_.state())), player_.now(), &player_.neighbours());
+        return server::Commands::all().at(command)(player, asked);
+    }
+    // What the client offers, the server does.
+    void willDo(const std::string& command, const Value& asked) {
+        if (!unknown_.empty()) return;
+        try {
+            ask(command, asked);
+        } catch (const server::Refused& refused) {
+            lines.push_back(command + writeJson(asked) + " is offered, and refused with " +
+                            std::to_string(refused.code));
+        }
+    }
+    void sameView(const std::string& command, std::initializer_list<Value::Entry> seen) {
+        const Value there = ask(command);
+        for (const auto& [field, here] : seen) same(command + "'s " + std::string(field), here, there[field]);
+    }
     void sameInfo(const std::string& field, const Value& here) {
         if (known("UserInfo." + field)) same(field, here, login_["UserInfo"][field]);
     }
@@ -278,6 +353,7 @@ std::vector<std::string> differences(server::LocalServer& server, const Display&
         books.compareCompanions();
         books.compareCounters();
         books.compareTasks();
+        books.compareViews();
         books.compareGuild();
         books.compareScreen(screen);
         lines = books.lines;

@@ -88,7 +88,7 @@ TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
     everywhere()->raise(HuntingGroundEvent::RESOURCE_LOADED_BATTLE);
     EXPECT_TRUE(until([&] { return !shows("mapBut3") && !shows("point_3_4"); }, 5)) << "the map has closed";
     for (const int stage : {51, 52}) model<UserModel>()->crossHuntingPoint(stage);
-    mayDiffer = {"huntInfo"};
+    mayDiffer = {"huntInfo", "task!"};
     Skirmish::here->raise(BattleToModuleEvent::OUTFROMBATTLEFIELD);
     ASSERT_TRUE(reach("point_3_4")) << "back in the same region";
     EXPECT_EQ(model<HuntingGroundModel>()->huntInfo, 53);
@@ -104,7 +104,7 @@ TEST_F(Road, TheGateLeadsToAStageAndABattleBackToItsRegion) {
 TEST_F(Road, ANewRegionIsShownOffAndALevelThatIsTooLowIsTold) {
     comeHome();
     model<UserModel>()->crossHuntingPoint(70);   // the last stage of the third region
-    mayDiffer = {"huntInfo"};
+    mayDiffer = {"huntInfo", "task!"};
     tap("CSM");
     ASSERT_TRUE(reach("KaiQiEffectMovie"));
     wait(1.5);
@@ -127,7 +127,7 @@ TEST_F(Road, ANewRegionIsShownOffAndALevelThatIsTooLowIsTold) {
 TEST_F(Road, ALinkLeadsToItsStageEvenWhenARegionIsNew) {
     comeHome();
     model<UserModel>()->crossHuntingPoint(70);
-    mayDiffer = {"huntInfo"};
+    mayDiffer = {"huntInfo", "task!"};
     JumpConnection::jump("1^1^3");
     ASSERT_TRUE(reach("KaiQiEffectMovie"));
     wait(1.5);

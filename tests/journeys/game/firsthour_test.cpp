@@ -210,7 +210,7 @@ TEST_F(FirstHour, TheHandLeadsBackFromSideWays) {
     tap("openBtn");
     EXPECT_TRUE(handPointsAt("newBtn_btnTask"));
 
-    mayDiffer = {"piece"};
+    mayDiffer = {"piece", "shown fight value"};
     BackpackModel::instance()->getAllEquipmentData().front()->setItemStaticId("2110105");
     tap("newBtn_btnTask"), tap("JumpButton");
     ASSERT_TRUE(reach("piece2"));

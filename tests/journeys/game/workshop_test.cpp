@@ -198,7 +198,7 @@ TEST_F(TheWideWorkshop, StandsInTheMiddle) {
     EXPECT_TRUE(shows("bigShenjieButton"));
     picture("rank");
     piece->setItemStaticId("2160100");
-    mayDiffer = {"piece ", "slot "};
+    mayDiffer = {"piece ", "slot ", "shown fight value"};
     window->resetEquip(piece);
     wait(0.3);
     EXPECT_TRUE(shows("middleTihuan"));
