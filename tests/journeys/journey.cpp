@@ -96,6 +96,8 @@ void Journey::TearDown() {
 }
 
 void Journey::turn(double seconds) {
+    // No time passes while an answer is awaited: it would swallow a leap.
+    if (seconds > 1 && !times->slow) (void)until([this] { return !answers->awaited(); });
     answers->deliver(answers->awaited() && !times->slow ? 0.001 : 0);
     times->turn(seconds);
     tellTime();
