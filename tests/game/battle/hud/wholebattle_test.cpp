@@ -1,5 +1,7 @@
 // A stage from the first hero to the way home: map, towers, skills and HUD together.
 #include "game/battle/hud/crosswave.h"
+#include "game/battle/hud/towerfunction.h"
+#include "game/battle/map/gamemapview.h"
 #include "tests/game/battle/hud/hud.h"
 #include "tests/game/battle/towers/guard.h"
 #include "tests/support/written.h"
@@ -85,6 +87,20 @@ TEST_F(WholeBattle, ThreeWavesAreWonAndTheLastPanelLeadsHome) {
     }
     EXPECT_EQ(ear->heard, "home");
     turn();
+}
+
+TEST_F(WholeBattle, AHeroIsTakenOffTheRoadByTheButtonOverHim) {
+    place(2);
+    pass(1);
+    const Point foot = model<MapBuildPointModel>().getMapBuildPointVoByConfigId(2)->myPointOnStage();
+    tap({foot.x, foot.y - 20});
+    pass(1);
+    const auto& scene = dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front());
+    auto* const menu = dynamic_cast<TowerFunctionView*>(scene.layer_common->children().back().get());
+    ASSERT_TRUE(menu && towers().heroOn(2));
+    tap(menu->ui->btn_sell);
+    current->get<ScriptedServer>()->reply(RemoteList::BATTLEFIELD_SELLTOWER, "{}");
+    EXPECT_FALSE(towers().heroOn(2));
 }
 
 TEST_F(WholeBattle, ThePlayerMayLeaveInTheMiddleOfAWave) {

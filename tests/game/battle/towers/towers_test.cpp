@@ -109,6 +109,20 @@ TEST_F(Towers, BuffsEndInTimeOrUnderManyQuickTaps) {
     EXPECT_FALSE(tower.getIsNoMove());
 }
 
+TEST_F(Towers, FingersFreeWhoIsHeldInAFight) {
+    TowerVo& tower = *build(1, LEAD);
+    frames(20);   // it has appeared
+    model<UserDataModel>().announceWave();
+    tower.towerDataVo->addState(buff(901, [](BuffVO& row) { row.nomove = true, row.clickcount = 3; }));
+    const Point foot = tower.mapTowerVo->myPointOnStage();
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_TRUE(tower.towerDataVo->getIsNoMove()) << i;
+        tap({foot.x, foot.y - 20});
+        frames(3);
+    }
+    EXPECT_FALSE(tower.towerDataVo->getIsNoMove());
+}
+
 TEST_F(Towers, AttackEveryHundredFramesAndChargedWhenTheyAreFull) {
     TowerVo& tower = *build(1, LEAD);
     target(tower);
