@@ -76,13 +76,25 @@ TEST_F(Selling, WhatHasMovedOnTheShelfCostsItsOwnPrice) {
     local->player([&](Player& player) { EXPECT_EQ(player.info()["reputation"].asInt(), user->userVo()->userFame); });
 }
 
-TEST_F(Selling, WhoHasBoughtTheWholeShelfPaysForAFullOne) {
+TEST_F(Selling, WhoHasBoughtTheWholeShelfHasItAndPaysForAFullOne) {
     auto* const merchant = model<PerstigeMerchantModel>();
     local->player([](Player& player) { player.earn(server::money::FAME, 1'000'000); });
     merchant->init();
     answered();
     const auto shelf = merchant->data().size();
-    for (std::size_t i = 0; i < shelf; ++i) merchant->buyItem(merchant->data()[i]->id), answered();
+    const auto things = [&] {
+        int count = 0;
+        local->player([&](Player& player) {
+            const Value rows = player.bag();
+            for (const Value& row : rows.list()) count += row["itemCount"].asInt();
+        });
+        return count;
+    };
+    for (const auto& goods : merchant->data()) {
+        const int before = things(), thing = goods->itemID;
+        merchant->buyItem(goods->id), answered();
+        EXPECT_TRUE(things() > before || thing == 0) << thing << " was paid for";   // 0: shards, for the spirits
+    }
     merchant->init();   // the window is opened again
     answered();
     ASSERT_EQ(merchant->data().size(), 0u);

@@ -99,18 +99,26 @@ TEST_F(TheBag, WhoChangesHisMindQuicklySellsNothingTwice) {
     EXPECT_TRUE(reach("请选择要出售的物品"));
 }
 
-TEST_F(TheBag, WhatAChestHoldsComesByMailToAFullBag) {
+TEST_F(TheBag, AChestsGoldComesToThePurseAndToAFullBagByMail) {
     comeHome();
-    server->player([](server::Player& player) { player.info().set("gridCount", 1); });
-    mayDiffer = {"gridCount"};
     open();
-    const auto things = BackpackModel::instance()->getBagItemsByType(BackpackModel::ALL);
-    const auto chest = std::ranges::find(things, int(ItemType::CHEST), &BaseItemVo::type);
-    ASSERT_NE(chest, things.end());
+    const auto openChest = [&] {
+        const auto things = BackpackModel::instance()->getBagItemsByType(BackpackModel::ALL);
+        const auto chest = std::ranges::find(things, int(ItemType::CHEST), &BaseItemVo::type);
+        ASSERT_NE(chest, things.end());
+        tap("cell" + std::to_string(chest - things.begin()));
+        tap("btnUse");
+    };
     drag("cell19", {0, -290}, 1);
     wait(2);
-    tap("cell" + std::to_string(chest - things.begin()));
-    tap("btnUse");
+    const double gold = user().userMenoy;
+    openChest();
+    EXPECT_TRUE(until([&] { return user().userMenoy == gold + 1000; }));
+    wait(2);
+
+    server->player([](server::Player& player) { player.info().set("gridCount", 1); });
+    mayDiffer = {"gridCount"};
+    openChest();
     EXPECT_TRUE(reach("东西寄到邮件里了"));
     tap("returnButton");
     wait(1);
