@@ -81,6 +81,8 @@ TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     ASSERT_TRUE(press("再玩一会儿"));
     EXPECT_TRUE(player->loop->game->running());
     EXPECT_TRUE(says("支付 6 元？")) << "it has waited below";
+    channel->exit();
+    EXPECT_TRUE(says("要离开游戏吗？")) << "he may change his mind";
 }
 
 TEST_F(Questions, APaymentWhoseAnswerIsLostMayHaveGoneThrough) {

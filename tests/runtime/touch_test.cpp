@@ -275,6 +275,19 @@ TEST_F(Touches, AFingerIsHeardOnceAndWhereTheScaledWindowShowsThings) {
     EXPECT_EQ(pad->heard, "be") << "its end will never be reported";
 }
 
+TEST_F(Touches, TheLeftMouseButtonIsAFinger) {
+    Pad* const pad = addPad(game, 860, 540);
+    SDL_Event mouse{};
+    mouse.button.x = 900, mouse.button.y = 570;
+    for (const Uint8 button : {SDL_BUTTON_RIGHT, SDL_BUTTON_LEFT})
+        for (const Uint32 type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+            mouse.type = type, mouse.button.button = button;
+            giveEvent(mouse, input(), 960, 640);
+            turn();
+        }
+    EXPECT_EQ(pad->heard, "be");
+}
+
 // Anything may happen in the middle of a touch. Whoever heard one begin hears it end, and nobody hears half of one.
 struct Restless : Display {
     Restless(Stage* home, std::function<void()> stir) : home(home), stir(std::move(stir)) {
