@@ -56,7 +56,8 @@ protected:
         write("install/resource.zip", archive({{"verstions.xml", versions("1", "1")}, {"sword.txt", "rusty"}}));
         forget();
         server.serve("/up/verstions.xml", versions("1", "2"));
-        server.serve("/up/resource/1_2.zip", archive({{"sword.txt", "sharp"}, {"verstions.xml", versions("1", "2")}}));
+        const std::string packed = versions("1", "2", "10");   // before the program that the server's list names now
+        server.serve("/up/resource/1_2.zip", archive({{"sword.txt", "sharp"}, {"verstions.xml", packed}}));
         restart();
     }
     void TearDown() override {
