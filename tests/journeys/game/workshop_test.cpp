@@ -180,6 +180,32 @@ TEST_F(TheWorkshop, GemsAreSetAndAPieceIsGilded) {
     picture("gems-that-fit");
 }
 
+TEST_F(TheWorkshop, TheHoleOnTheBackTakesAGemOnceAllOthersAreFull) {
+    comeHome();
+    server->player([](server::Player& player) {
+        const Value heroes = player.heroes(), bag = player.bag();
+        for (const Value& piece : bag.list())
+            if (piece["userHeroId"] == heroes.list()[0]["id"] && piece["itemId"].asInt() / 10'000 == 211) {
+                piece.set("itemId", 2110700);
+                piece.set("ps", {{"1002", "1,1020501;2,1020101;3,1020401;4,1020301;5,1021001"}});
+            }
+        player.give(1020201), player.give(1021101);
+    });
+    restart();
+    comeHome();
+    openWeapon();
+    tap("gemsTab");
+    tap("hole7");
+    EXPECT_TRUE(reach("需要镶嵌满其他宝石孔"));
+    for (const char* hole : {"6", "7"}) {
+        wait(1);
+        tap(std::string("hole") + hole);
+        wait(1);
+        tap("LV1");
+        EXPECT_TRUE(until([&] { return weapon()->equipHoleObj.contains(hole); })) << hole;
+    }
+}
+
 TEST_F(TheWideWorkshop, StandsInTheMiddle) {
     comeHome();
     tap("newBtn_btnQianghua");
