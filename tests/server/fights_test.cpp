@@ -79,6 +79,16 @@ TEST_F(Playing, TheStrongerLineUpMostlyWins) {
     EXPECT_LT(even, FIGHTS * 3 / 4);
 }
 
+// Or he would have his places in the arena for nothing.
+TEST_F(Playing, AStrangerIsNearlyAsStrongAsAPlayerOfHisLevel) {
+    constexpr int STRANGERS = 40;
+    local->player([](Player& player) {
+        double theirs = 0;
+        for (int i = 1; i <= STRANGERS; ++i) theirs += lineUpOf(strangerOf(i, player.level())).fightValue();
+        EXPECT_NEAR(theirs / STRANGERS / lineUpOf(player).fightValue(), 1, 0.25);
+    });
+}
+
 // His own models add up his heroes; the server does it for itself.
 TEST_F(Playing, ALineUpIsAsStrongAsItsPlayerSeesIt) {
     root->map<BuildModel>(), root->map<BuildQueueModel>(), root->map<ItemConusmerModel>(), root->map<TotemModel>();

@@ -14,7 +14,9 @@ TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
               server::IMPOSSIBLE);
     const Value made = as(axin, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "城门洞"}});
     ASSERT_EQ(made["unionInf"]["unionName"], "城门洞") << writeJson(made);
-    const Value id = made["unionInf"]["unionId"];
+    const Value id = made["unionInf"]["unionId"],
+                all = as(ayan, RemoteList::GUILD_ALL_DATA, {{"pageSize", 50}})["unionList"];
+    EXPECT_EQ(all.list().back()["unionId"], id) << "the youngest stands below the others";
 
     EXPECT_EQ(as(ayan, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", id}})["unionId"], id);
     EXPECT_EQ(refusal(ayan, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", id}}), server::ASKED_ALREADY);

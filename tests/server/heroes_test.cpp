@@ -141,6 +141,24 @@ TEST_F(Growing, AHeroLeavesTheAcademyWithWhatHeHasLearned) {
     expectSameBalance();
 }
 
+TEST_F(Growing, ALongTrainingBringsWhatTheAcademyShows) {
+    constexpr int HOURS = 8;
+    StarModel* const academy = root->get<StarModel>();
+    HeroVo* const pupil = heroes->starArr().back();
+    local->setTime(times->wall());
+    academy->getDataFromServer();
+    academy->StartTrain(pupil->hero_id(), 0, HOURS, 1000 * HOURS);
+    answered();
+    const auto before = static_cast<double>(pupil->exp_total());
+    local->setTime(times->wall() + HOURS * 3600 - 1);
+    academy->getDataFromServer();
+    answered();
+    const double shown = academy->getHeroCurExp(pupil->hero_id())->expGet();
+    academy->StopTrain(pupil->hero_id());
+    EXPECT_EQ(answered(), "");
+    EXPECT_NEAR(static_cast<double>(pupil->exp_total()) - before, shown, 1);
+}
+
 TEST_F(Growing, SoulsBringAHeroOnce) {
     PubModel* const pub = root->get<PubModel>();
     const std::size_t before = heroes->starArr().size();
