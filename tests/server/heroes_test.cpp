@@ -150,10 +150,14 @@ TEST_F(Growing, ALongTrainingBringsWhatTheAcademyShows) {
     academy->StartTrain(pupil->hero_id(), 0, HOURS, 1000 * HOURS);
     answered();
     const auto before = static_cast<double>(pupil->exp_total());
-    local->setTime(times->wall() + HOURS * 3600 - 1);
-    academy->getDataFromServer();
-    answered();
-    const double shown = academy->getHeroCurExp(pupil->hero_id())->expGet();
+    const auto shownAfter = [&](double seconds) {
+        local->setTime(times->wall() + seconds);
+        academy->getDataFromServer();
+        answered();
+        return academy->getHeroCurExp(pupil->hero_id())->expGet();
+    };
+    EXPECT_EQ(shownAfter(-3600), 0u) << "the clock was ahead when he began";
+    const double shown = shownAfter(HOURS * 3600 - 1);
     academy->StopTrain(pupil->hero_id());
     EXPECT_EQ(answered(), "");
     EXPECT_NEAR(static_cast<double>(pupil->exp_total()) - before, shown, 1);

@@ -91,7 +91,7 @@ unsigned StarModel::expOf(const TrainVo& training) const {
     const int hours = training.timeSelect;
     const double worth = hours == 2 ? 1 : hours == 4 ? 0.85 : hours == 8 ? 0.7 : 0;
     const double perPeriod = expBase * (600.0 / HOUR) * (training.trainType != 0 ? 1.2 : 1) * worth;
-    return toUnsigned(perPeriod * (hours * HOUR - training.timeLeft()) / 600);
+    return toUnsigned(perPeriod * std::max(0.0, hours * HOUR - training.timeLeft()) / 600);   // the clock may go back
 }
 
 // ---- commands: each reply is applied to the hero that it was asked for
