@@ -124,6 +124,10 @@ TEST_F(Town, TheTreesGoldIsPickedUpOnceAPeriod) {
     EXPECT_EQ(user->userVo()->userMenoy, 1250);
     EXPECT_EQ(user->userVo()->todayTotalLoginTime, -1);
     EXPECT_EQ(town->getRewardTime, 5);
+    wait(6);
+    ASSERT_TRUE(server->sent.has()) << "the next period";
+    server->reply("100201", R"({"productMoney": 250})");
+    EXPECT_EQ(user->userVo()->userMenoy, 1500);
 }
 
 TEST_F(Town, ARefusedClaimIsNotRepeatedEverySecond) {
