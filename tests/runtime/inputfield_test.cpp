@@ -85,6 +85,17 @@ TEST_F(Fields, KeysEditTheText) {
     }
 }
 
+TEST_F(Fields, WhatWasCopiedElsewhereIsPastedAsFarAsItFits) {
+    SDL_VideoInit("offscreen");
+    const SDL_Event paste = pressed(SDLK_v, KMOD_LCTRL), all = pressed(SDLK_a, KMOD_LCTRL);
+    field = focusedField({.limit = 8, .allowed = "0-9A-Z|"});
+    SDL_SetClipboardText("AB-12\nCD");
+    EXPECT_EQ(after({typed("7"), paste}), "7AB12CD|");
+    SDL_SetClipboardText(std::string(1'000'000, 'X').c_str());
+    EXPECT_EQ(after({all, paste}), "XXXXXXXX");
+    SDL_VideoQuit();
+}
+
 TEST_F(Fields, AFingerGivesTheFocusSetsTheCaretAndSelects) {
     const auto drag = [&](Point from, Point to) {
         input->press(from), input->move(to), input->lift(to), input->deliver();

@@ -21,6 +21,7 @@ bool giveEvent(const SDL_Event& event, Input& input, int pixelWidth, int pixelHe
         return Typing{editing.text, true, atEnd ? std::string::npos : editing.start + std::max(0, editing.length)};
     };
     const bool isLeft = event.button.button == SDL_BUTTON_LEFT;
+    const auto isCommand = [](int held) { return (held & (KMOD_CTRL | KMOD_GUI)) != 0 && (held & KMOD_ALT) == 0; };
 
     switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
@@ -44,6 +45,7 @@ bool giveEvent(const SDL_Event& event, Input& input, int pixelWidth, int pixelHe
     case SDL_KEYDOWN:
         input.pressKey({.code = event.key.keysym.sym,
                         .shift = (event.key.keysym.mod & KMOD_SHIFT) != 0,
+                        .command = isCommand(event.key.keysym.mod),
                         .again = event.key.repeat != 0});
         return true;
     case SDL_TEXTINPUT: input.type({event.text.text}); return true;

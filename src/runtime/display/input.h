@@ -9,8 +9,9 @@ namespace zenka {
 struct KeyPress {
     int code;
     bool shift = false;
-    bool again = false;   // it is held down and repeats, which only text fields hear
-    bool taken = false;   // for listeners to set
+    bool command = false;   // with the key of the system's own commands, such as "paste"
+    bool again = false;     // it is held down and repeats, which only text fields hear
+    bool taken = false;     // for listeners to set
 };
 
 struct Typing {

@@ -67,8 +67,9 @@ void InputField::type(std::string_view text) {
             return count;
         };
         const auto [first, last] = std::minmax(caret_, anchor_);
-        const std::size_t kept = units(text_) - units(std::u32string_view(text_).substr(first, last - first));
-        while (!letters.empty() && kept + units(letters) > rules_.limit) letters.pop_back();
+        std::size_t sum = units(text_) - units(std::u32string_view(text_).substr(first, last - first));
+        const auto isTooMuch = [&](char32_t letter) { return (sum += unitsOf(letter)) > rules_.limit; };
+        letters.erase(std::ranges::find_if(letters, isTooMuch), letters.end());
         if (letters.empty()) return show();
     }
     replaceSelection(letters);

@@ -1,9 +1,20 @@
 #include "runtime/text/keyboard.h"
 
+#include "runtime/text/utf8.h"
+
 #include <algorithm>
+#include <memory>
 #include <SDL.h>
 
 namespace zenka {
+
+namespace {
+std::string copied() {
+    const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? std::string(firstUnits(text.get(), TextBlock::LONGEST)) : "";
+}
+}   // namespace
+
 Keyboard::Keyboard(Input* input, Clock* clock) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");   // or long compositions come in pieces
     listen(input, Touch::EVENT, &Keyboard::onTouch);
@@ -46,9 +57,12 @@ void Keyboard::onKey(KeyPress& key) {
     const auto known = std::ranges::find(KEYS, key.code, &std::pair<int, Key>::first);
     InputField* field = focused();
     if (field && field->composing()) key.taken = true;   // meant for the input method, not for a window either
-    if (!field || key.taken || known == std::end(KEYS)) return;
+    if (!field || key.taken) return;
 
-    field->press(known->second, key.shift);
+    if (key.command && key.code == SDLK_v) field->type(copied());
+    else if (key.command && key.code == SDLK_a) field->selectAll();
+    else if (known != std::end(KEYS)) field->press(known->second, key.shift);
+    else return;
     key.taken = true;
     showCaret();
 }
