@@ -241,7 +241,7 @@ void FishingUIMediator::showHarvest() {
 // What the player does
 
 void FishingUIMediator::onPond(const Touch& touch) {
-    if (touch.phase != Touch::Phase::ENDED) return;
+    if (touch.phase != Touch::Phase::ENDED || touch.lost) return;
     if (view->vo->style() == FishingVo::BITES) return pull();
     if (view->vo->style() != FishingVo::READY || view->vo->count() <= 0) return;
     view->cacheRodePlace(touch.in(view->mcRodClick));

@@ -81,7 +81,7 @@ void FishItemMediator::onCount(int more, bool isFirst) {
 }
 
 void FishItemMediator::onTouch(const Touch& touch) {
-    if (touch.phase != Touch::Phase::ENDED || view->vo->count() <= 0) return;
+    if (!tap_.follow(touch) || view->vo->count() <= 0) return;
 
     const UserVo& user = *userModel->userVo();
     const FishInfo* const row = view->vo->info();

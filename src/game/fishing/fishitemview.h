@@ -39,6 +39,7 @@ private:
     void onCount(int more, bool isFirst);
 
     Inject<UserModel> userModel;
+    Tap tap_{view, taps::NEVER_LEFT};
 };
 
 }   // namespace zenka

@@ -105,6 +105,22 @@ TEST_F(AtThePond, ABiteIsCaughtOnceAlsoWhenTheWindowComesBack) {
     EXPECT_EQ(cast().count(), left - 1);
 }
 
+TEST_F(AtThePond, AFingerThatACallTakesAwayNeitherCastsNorPulls) {
+    comeHome();
+    open();
+    const auto interrupt = [&] {
+        loop->input->press({480, 400}, 1), turn();
+        loop->input->loseTouch(), turn();
+    };
+    interrupt();
+    EXPECT_EQ(cast().style(), FishingVo::READY);
+    tap("pond");
+    ASSERT_TRUE(becomes(FishingVo::BITES));
+    interrupt();
+    wait(1);
+    EXPECT_EQ(pulls(), 0);
+}
+
 TEST_F(AtThePond, TheGoldenBaitIsPaidForEachCastThatIsLeft) {
     comeHome();
     server->player([](server::Player& player) { player.info().set("vipName", "VIP4"); });
