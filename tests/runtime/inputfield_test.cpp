@@ -1,3 +1,4 @@
+#include "runtime/controls/button.h"
 #include "runtime/device/events.h"
 #include "runtime/display/image.h"
 #include "runtime/text/keyboard.h"
@@ -131,6 +132,20 @@ TEST_F(Fields, WhatIsBeingComposedIsNoTextYetAndItsKeysAreNotTheFields) {
         field = focusedField();
         EXPECT_EQ(after(events), expected);
     }
+}
+
+TEST_F(Fields, ATapBesideWhatIsBeingComposedOnlyEndsThat) {
+    const auto button = stage->addChild(make<Button>(make<Quad>(100.f, 50.f)));
+    const auto ear = make<Ear>();
+    ear->hear(button, Button::CLICK, "click");
+    const auto tap = [&] { input->press({9, 9}), input->lift({9, 9}), input->deliver(); };
+    field = focusedField();
+    for (const SDL_Event& event : {typed("灯笼"), composed("hui", 0, 3)}) give(event);
+    tap();
+    EXPECT_EQ(field->text(), "灯笼hui");
+    EXPECT_EQ(ear->heard, "");
+    tap();
+    EXPECT_EQ(ear->heard, "click");
 }
 
 TEST_F(Fields, SystemsTellInSeveralWaysThatTheCaretIsAtTheEndOfWhatIsComposed) {

@@ -26,6 +26,7 @@ void Input::deliver() {
     for (std::size_t i = 0; i < deeds_.size(); ++i) {
         handle(Deed(deeds_[i]));
         endLateOnes();
+        if (std::exchange(dropped_, false)) handle({Deed::LOSE});
         if (!std::exchange(again_, false) || !down_) continue;
         last_ = {};
         handle({Deed::PRESS, down_->pixel, finger_});

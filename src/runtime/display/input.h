@@ -40,6 +40,7 @@ public:
     void type(const Typing& typing) { add({.kind = Deed::TYPE, .typing = typing}); }
     void closeWindow() { add({Deed::CLOSE}); }
     void beginAgain() { again_ = true; }         // the finger that is down touches what lies under it by now
+    void dropTouch() { dropped_ = true; }        // the finger that is down makes no tap and drags nothing
     Point pointer() const { return pointer_; }   // where mouse or finger were last, in pixels of the window
     bool closed() const { return closed_; }      // somebody closed the window, and no listener took that
 
@@ -92,7 +93,7 @@ private:
     Press last_;
     std::int64_t finger_ = MOUSE;
     Point pointer_;
-    bool again_ = false;
+    bool again_ = false, dropped_ = false;
     bool closed_ = false;
 };
 

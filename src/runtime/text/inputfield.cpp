@@ -106,8 +106,7 @@ void InputField::touch(float x, bool selecting) {
 void InputField::setFocused(bool focused) {
     if (focused_ == focused) return;
     focused_ = caretSeen_ = focused;
-    composition_.clear();
-    show();
+    type(textOf(composition_));   // he has seen it there
     raise(focused ? FOCUS_IN : FOCUS_OUT);
 }
 

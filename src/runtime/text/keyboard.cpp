@@ -15,7 +15,7 @@ std::string copied() {
 }
 }   // namespace
 
-Keyboard::Keyboard(Input* input, Clock* clock) {
+Keyboard::Keyboard(Input* input, Clock* clock) : input_(input) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");   // or long compositions come in pieces
     listen(input, Touch::EVENT, &Keyboard::onTouch);
     listen(input, Input::KEY, &Keyboard::onKey);
@@ -39,10 +39,16 @@ void Keyboard::focus(InputField* field) {
     showCaret();
 }
 
+// A tap beside a word that is still being composed only ends that: the button could send, or pay for, half a name.
 void Keyboard::onTouch(const Touch& touch) {
     const bool began = touch.phase == Touch::Phase::BEGAN;
-    if (began) focus(dynamic_cast<InputField*>(touch.stage->under(touch.place)));
     InputField* field = focused();
+    if (began) {
+        auto* const met = dynamic_cast<InputField*>(touch.stage->under(touch.place));
+        if (!met && field && field->composing()) input_->dropTouch();
+        focus(met);
+        field = focused();
+    }
     if (!field || (!began && touch.phase != Touch::Phase::MOVED)) return;
 
     field->touch(touch.in(field).x, !began);

@@ -24,6 +24,7 @@ private:
     void leave() { focus(nullptr); }
     void blink();
 
+    Input* const input_;
     Weak<InputField> field_;
 };
 
