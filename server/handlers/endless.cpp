@@ -272,22 +272,28 @@ Value rowsOf(const std::vector<Place>& all, Period period) {
     return rows;
 }
 
+std::string nameOf(Period period, int daysAgo) {   // since it ended
+    if (period == DAY) return daysAgo == 1 ? "昨天" : "那天";
+    return daysAgo <= DAYS_A_WEEK ? "上周" : "那周";
+}
+
 // The prizes of days and weeks that are over come by letter.
 void award(const Player& player, Period period, int day) {
     const int place = placeOf(ranking(player, period, day), player.id());
     if (place > PLACES) return;
     const Value prize = prizeOf(place, period);
     send(player, {.sender = "石守檐",
-                  .title = period == DAY ? "昨天的晨曦跃" : "上周的晨曦跃",
+                  .title = nameOf(period, player.day() - day) + "的晨曦跃",
                   .text = "第" + std::to_string(place) + "名。天亮之前，就数你们几个还醒着。",
                   .gold = prize["money"].asInt(),
                   .items = {{std::to_string(SOUL), prize["itemCount"]}}});
 }
+// He may have run on the day when he was last here, and the week of that day ends within seven.
 void settle(const Player& player) {
     const Value all = endless(player);
     const int today = player.day(), last = all["settled"].has() ? all["settled"].asInt() : today;
     all.set("settled", today);
-    for (int day = std::max(last, today - DAYS_A_WEEK); day < today; ++day) {
+    for (int day = last; day < std::min(today, last + DAYS_A_WEEK); ++day) {
         award(player, DAY, day);
         if (monday(day + 1) == day + 1) award(player, THE_WEEK, day);
     }

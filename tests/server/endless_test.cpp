@@ -24,8 +24,9 @@ protected:
     }
 };
 
+constexpr double SATURDAY = 1'600'488'000, DAY = 24 * 3600;   // noon in Greenwich, the 19th of September 2020
+
 TEST_F(Runners, StandInOneRankingAndFindTheirPrizesInTheMorning) {
-    constexpr double SATURDAY = 1'600'488'000, DAY = 24 * 3600;   // noon in Greenwich, the 19th of September 2020
     local->setTime(SATURDAY);
     Somebody axin = comesAndBeats("axin", 300), ayan = comesAndBeats("ayan", 200);
     const Value first = standing(axin), second = standing(ayan);
@@ -46,6 +47,14 @@ TEST_F(Runners, StandInOneRankingAndFindTheirPrizesInTheMorning) {
     EXPECT_EQ(letters(axin), his);
     EXPECT_EQ(letters(ayan).size(), 2u) << "for Saturday, and for the week";
     EXPECT_EQ(standing(axin)["hisReward"]["rankId"], 11) << "a new week";
+}
+
+TEST_F(Runners, FindTheirPrizesHoweverLongTheyWereAway) {
+    local->setTime(SATURDAY);
+    comesAndBeats("axin", 3000);
+    local->setTime(SATURDAY + 30 * DAY);
+    const std::vector<std::string> his{"那周的晨曦跃 100000", "那天的晨曦跃 20000"};
+    EXPECT_EQ(letters(comes("axin")), his);
 }
 
 TEST_F(Runners, WithAsManyKillsShareNoPlace) {
