@@ -5,6 +5,7 @@
 #include "server/room.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 namespace zenka::server {
@@ -141,7 +142,8 @@ Value Game::login(const Call& call, const Value& asked) {
     // On another game server, too: the chat, which all of them share, knows him by his account.
     std::erase_if(sessions_, [&](auto& each) { return each.second.who.userId == userId; });
 
-    Session session{.who = {call.server, userId}, .token = 100'000 + static_cast<int>(now_()) % 100'000, .name = {}};
+    Session session{
+        .who = {call.server, userId}, .token = 100'000 + static_cast<int>(std::fmod(now_(), 100'000)), .name = {}};
     const std::string code = randomText();
     const Value reply = act(session.who, [&](Player& player) {
         player.learn(0);   // the tables may ask for less than when he was here last

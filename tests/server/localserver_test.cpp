@@ -44,6 +44,11 @@ TEST_F(Local, KeepsAPlayerOverARestartAndRefusesWhatIsNotHis) {
     EXPECT_NE(enter("another")["UserInfo"]["userId"], again["UserInfo"]["userId"]);
 }
 
+TEST_F(Local, LetsPlayersInWhenSecondsNoLongerFitIntoAnInt) {
+    local->setTime(2'200'000'000);   // in September 2039
+    EXPECT_FALSE(enter()["f"].has());
+}
+
 TEST_F(Local, WhoWasOnlyHalfWrittenWhenItDiedStandsInNobodysWay) {
     enter();
     ASSERT_TRUE(replaceFile(folder + "game1_10099.json.new", "{"));
