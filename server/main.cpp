@@ -25,17 +25,19 @@ bool lock(const std::string& file) {
     return opened >= 0 && flock(opened, LOCK_EX | LOCK_NB) == 0;
 }
 
-// Whoever plays sits at this machine.
+// Whoever plays sits at this machine. Some set their clocks back at midnight: in the old zone the next day would begin for a
+// moment, so the new one counts from two seconds before.
 double zoneOfThisMachine() {
-    const std::time_t now = std::time(nullptr);
+    const std::time_t soon = std::time(nullptr) + 2;
     std::tm here{};
-    return static_cast<double>(localtime_r(&now, &here)->tm_gmtoff);
+    return static_cast<double>(localtime_r(&soon, &here)->tm_gmtoff);
 }
 
 void waitUntilNobodyPlays(const char* playing, const sigset_t& ends) {
     const int file = open(playing, O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     constexpr timespec SECOND{1, 0};
-    while (sigtimedwait(&ends, nullptr, &SECOND) < 0 && flock(file, LOCK_EX | LOCK_NB) != 0) {}
+    while (sigtimedwait(&ends, nullptr, &SECOND) < 0 && flock(file, LOCK_EX | LOCK_NB) != 0)
+        zenka::server::secondsAhead = zoneOfThisMachine();   // summer time begins and ends
 }
 
 }   // namespace

@@ -112,7 +112,7 @@ TEST_F(Signing, ADayBeginsAtThePlayersMidnight) {
     constexpr double MIDNIGHT = 1'600'059'600;   // five hours west of Greenwich
     const auto dayAt = [](double now) { return server::Player({}, now).day(); };
     EXPECT_EQ(dayAt(MIDNIGHT - 1), dayAt(MIDNIGHT)) << "in the game's own zone it is one in the afternoon";
-    const double before = std::exchange(server::secondsAhead, -5 * 3600);
+    const double before = server::secondsAhead.exchange(-5 * 3600);
     EXPECT_EQ(dayAt(MIDNIGHT - 1) + 1, dayAt(MIDNIGHT));
     Player atNoon({}, MIDNIGHT + 12 * 3600);
     const Value bosses = server::Commands::all().at("wboss!check")(atNoon, {})["activity"];
