@@ -68,7 +68,7 @@ public:
         Common::Use use(common_);
         Player player(state, now, this);
         const Value reply = copyOf(state);
-        for (const LoginPart part : AtLogin::all()) part(player, reply);
+        for (const LoginPart& part : AtLogin::all()) part(player, reply);
         use.keep();
     }
 
@@ -81,7 +81,7 @@ private:
 
     static double goldOf(const Value& state) { return state["UserInfo"]["userMoney"].asNumber(); }
     std::vector<int> ids() const override { return {ID}; }
-    Player look(int) const override { refuse(UNKNOWN_PLAYER); }
+    const Player look(int) const override { refuse(UNKNOWN_PLAYER); }
     void visit(int, std::function<void(Player&)>) override {}
 
     const std::string file_ = testing::TempDir() + "common" + std::to_string(getpid()) + ".json";

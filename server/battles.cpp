@@ -36,7 +36,7 @@ Value towersOf(const Player& player, const Value& battle) {
 }
 
 // Towers. A hero who stands already has been moved, and whom he meets takes his place.
-void build(const Player& player, const Value& battle, const Value& order) {
+void build(Player& player, const Value& battle, const Value& order) {
     const Value hero = player.hero(order["userHeroId"]);
     check(hero["fieldNum"].asInt() > 0, NO_SUCH_HERO);
     const auto fruits = numbers(row("s_hero", {{"hero_id", hero["heroId"]}})["rightfruits"]);
@@ -66,7 +66,7 @@ int staminaOf(int kind) { return kind == RENOWN || kind == HERO_STAGE ? 10 : 5; 
 
 // Who comes back to a road finds his heroes where he has left them: for the next round of a place, and for a battle that goes
 // on, whatever he has fought meanwhile.
-Value beginBattle(const Player& player, int kind, int map, int wave) {
+Value beginBattle(Player& player, int kind, int map, int wave) {
     const Value battle = player.part("battle"), left = player.part("leftBattles");
     const auto road = [](const Value& of) {
         return row("mapDataConfig", {{"configId", of}})["mapDataConfigName"].asText();
@@ -142,13 +142,13 @@ Spoils heroSpoils(int stage) {
     return spoils;
 }
 
-Value give(const Player& player, const Spoils& spoils) {
+Value give(Player& player, const Spoils& spoils) {
     Value::List given;
     for (const auto& [item, count] : spoils.items) given.push_back(player.give(item, count));
     return given;
 }
 
-Value train(const Player& player, double experience) {
+Value train(Player& player, double experience) {
     Value::List heroes;
     const Value all = player.heroes();
     for (const Value& hero : all.list()) {
@@ -159,7 +159,7 @@ Value train(const Player& player, double experience) {
     return heroes;
 }
 
-void learn(const Player& player, double experience, const Value& reply) {
+void learn(Player& player, double experience, const Value& reply) {
     const int before = player.level();
     player.learn(experience);
     reply.set("addExp", experience);

@@ -15,8 +15,9 @@
 
 namespace zenka::server {
 
-using Command = Value (*)(Player& player, const Value& asked);
-using LoginPart = void (*)(Player& player, const Value& reply);
+// Who only looks at the player takes a const one.
+using Command = std::function<Value(Player& player, const Value& asked)>;
+using LoginPart = std::function<void(Player& player, const Value& reply)>;
 struct Done {
     std::string_view command;
     const Value &asked, &reply;

@@ -7,7 +7,7 @@ namespace zenka::server {
 
 inline bool isDefence(const Value& asked) { return asked["battleType"].asInt() == 1; }
 
-Value enterDefence(const Player& player, const Value& asked);   // an attack on somebody, or one's own towers
-Value endDefence(const Player& player, const Value& asked);
+Value enterDefence(Player& player, const Value& asked);   // an attack on somebody, or one's own towers
+Value endDefence(Player& player, const Value& asked);
 
 }   // namespace zenka::server

@@ -219,7 +219,7 @@ Player strangerOf(int number, int level) {
     const bool isMan = drawn(2) == 0;
     const std::string name = names[drawn(names.size())]["familyName"].asText() +
                              names[drawn(names.size())][isMan ? "manName" : "womanName"].asText();
-    const Player player(
+    Player player(
         {{"lastId", 0},
          {"UserInfo",
           {{"userId", -number}, {"userNickName", name}, {"userAvatarImageUrl", isMan ? HE : SHE}, {"expLevel", level}}},

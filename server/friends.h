@@ -6,9 +6,9 @@
 namespace zenka::server {
 
 bool canFeedCatOf(const Player& player, int friendId);
-Value feedCatOf(const Player& player, int friendId);   // the answer to whoever has fed it
-Player friendOf(const Player& player, int userId);     // as he stands; refuses whoever is none
+Value feedCatOf(Player& player, int friendId);             // the answer to whoever has fed it
+const Player friendOf(const Player& player, int userId);   // as he stands; refuses whoever is none
 std::vector<int> friendsOf(const Player& player);
-Player look(const Player& player, int userId);   // at one of this server, a friend or not
+const Player look(const Player& player, int userId);   // at one of this server, a friend or not
 
 }   // namespace zenka::server

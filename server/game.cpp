@@ -150,7 +150,7 @@ Value Game::login(const Call& call, const Value& asked) {
         const Value all = readJson(writeJson(player.state()));   // of its own: commands may go on changing the state
         all["UserInfo"].set("loginSession", code);
         all.set("zkToken", std::to_string(session.token));
-        for (const LoginPart part : AtLogin::all()) part(player, all);
+        for (const LoginPart& part : AtLogin::all()) part(player, all);
         session.name = player.info()["userNickName"].asText();
         return all;
     });
@@ -184,7 +184,7 @@ public:
         std::ranges::sort(all);
         return all;
     }
-    Player look(int userId) const override {
+    const Player look(int userId) const override {
         check(std::filesystem::exists(game_.fileOf({server_, userId})), UNKNOWN_PLAYER);
         return Player(readJson(game_.stateOf({server_, userId})), game_.now_());
     }

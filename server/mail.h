@@ -11,6 +11,6 @@ struct Letter {
     Value items = Value::Map();              // enclosed, too: how many of each, by item id
 };
 void enclose(Letter& letter, const Value& reward);   // a row of the launch weeks' rewards
-void send(const Player& to, const Letter& letter);
+void send(Player& to, const Letter& letter);
 
 }   // namespace zenka::server

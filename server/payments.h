@@ -6,6 +6,6 @@
 namespace zenka::server {
 
 // Credits an offer of the list, and says what the chat tells him: "omoney", the ingots, his VIP grade.
-std::string credit(const Player& player, const Value& offerId);
+std::string credit(Player& player, const Value& offerId);
 
 }   // namespace zenka::server

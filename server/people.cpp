@@ -74,7 +74,7 @@ bool isOneOfThem(int userId) { return userId <= -FIRST && userId > -FIRST - stat
 
 Player person(int userId, int level) {
     const int highest = static_cast<int>(rows("s_level_relate").list().size());
-    const Player somebody = strangerOf(-userId, std::clamp(level + of(userId).above, 1, highest));
+    Player somebody = strangerOf(-userId, std::clamp(level + of(userId).above, 1, highest));
     somebody.info().set("userNickName", of(userId).name);
     return somebody;
 }

@@ -63,7 +63,7 @@ Value Player::today(std::string_view feature) const {
     return days[feature];
 }
 
-void Player::pay(std::string_view kind, double amount) const {
+void Player::pay(std::string_view kind, double amount) {
     check(amount >= 0, IMPOSSIBLE);
     check(info()[kind].asNumber() >= amount, refusalFor(kind));
     add(info(), kind, -amount);
@@ -71,7 +71,7 @@ void Player::pay(std::string_view kind, double amount) const {
 }
 
 // Events give some of it back.
-void Player::noteSpent(std::string_view kind, double amount) const {
+void Player::noteSpent(std::string_view kind, double amount) {
     constexpr std::size_t DAYS = 14;
     const Value spent = part("spent");
     const std::string today = std::to_string(day());
@@ -80,12 +80,12 @@ void Player::noteSpent(std::string_view kind, double amount) const {
     if (spent.map().size() > DAYS) spent.remove(std::string(spent.map().front().name));
 }
 
-void Player::earn(std::string_view kind, double amount) const {
+void Player::earn(std::string_view kind, double amount) {
     add(info(), kind, amount);
     if (kind == money::STAMINA) info().set(kind, std::min<double>(info()[kind].asNumber(), mostStamina(*this)));
 }
 
-void Player::payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const {
+void Player::payFor(const Value& itemId, int count, const Value& asked, const Value& reply) {
     check(count > 0, IMPOSSIBLE);
     const int owned = std::min(count, this->count(itemId)), missing = count - owned;
     const int price = item(itemId)["z_price"].asInt();
@@ -95,7 +95,7 @@ void Player::payFor(const Value& itemId, int count, const Value& asked, const Va
     if (owned > 0) reply.set("payItems", Value::List{{{"itemId", itemId}, {"itemCount", owned}}});
 }
 
-void Player::buy(double ingots, const Value& asked, const Value& reply) const {
+void Player::buy(double ingots, const Value& asked, const Value& reply) {
     check(ingots <= asked["omoney"].asInt(), CONDITION);
     const double price = info()["isGlint"].asInt() > 0 ? std::floor(ingots * 4 / 5) : ingots;
     pay(money::INGOTS, price);
@@ -115,7 +115,7 @@ int Player::count(const Value& itemId) const {
     return row.has() ? row["itemCount"].asInt() : 0;
 }
 
-void Player::take(const Value& itemId, int count) const {
+void Player::take(const Value& itemId, int count) {
     check(count >= 0, IMPOSSIBLE);
     if (count == 0) return;
     const Value row = bagRow(itemId);
@@ -123,7 +123,7 @@ void Player::take(const Value& itemId, int count) const {
     row.set("itemCount", row["itemCount"].asInt() - count);
 }
 
-Value Player::give(const Value& itemId, int count) const {
+Value Player::give(const Value& itemId, int count) {
     const Value& known = item(itemId);
     const int type = known["item_type"].asInt();
     Value given{{"userPackageId", 0}, {"itemId", itemId}, {"itemCount", count}, {"itemType", type}};
@@ -141,7 +141,7 @@ Value Player::give(const Value& itemId, int count) const {
     return given;
 }
 
-Value Player::recruit(const Value& heroId, int star) const {
+Value Player::recruit(const Value& heroId, int star) {
     check(row("s_hero", {{"hero_id", heroId}}).has(), GONE);
     const int id = newId();
     Value::List medals;
@@ -159,7 +159,7 @@ Value Player::recruit(const Value& heroId, int star) const {
     return {{"heroId", heroId}, {"userHeroId", id}, {"starLevel", star}};
 }
 
-Value Player::adopt(const Value& petId) const {
+Value Player::adopt(const Value& petId) {
     const Value& known = row("s_pet", {{"pet_id", petId}});
     check(known.has(), GONE);
     const int type = known["type"].asInt(), growth = between(type + 1, 2 * type + 3);
@@ -187,18 +187,18 @@ Value Player::piece(const Value& userPackageId) const {
     refuse(GONE);
 }
 
-void Player::learn(double experience) const {
+void Player::learn(double experience) {
     rise(info(), "expLevel", "expValue", "user_exp", experience,
          static_cast<int>(rows("s_level_relate").list().size()));
     const Value waiting = heroes();   // for the next level, as theirs is never above it
     for (const Value& hero : waiting.list()) train(hero, 0);
 }
 
-void Player::train(const Value& hero, double experience) const {
+void Player::train(const Value& hero, double experience) {
     rise(hero, "level", "exp", "hero_exp", experience, level());
 }
 
-void Player::reward(const Value& reply, int kind, const Value& itemId, double amount) const {
+void Player::reward(const Value& reply, int kind, const Value& itemId, double amount) {
     const auto pays = [&](std::string_view field, std::string_view kindOfMoney) {
         earn(kindOfMoney, amount);
         add(reply, field, amount);
@@ -222,7 +222,7 @@ void Player::reward(const Value& reply, int kind, const Value& itemId, double am
     }
 }
 
-void Player::rewardAll(const Value& reply, const Value& row) const {
+void Player::rewardAll(const Value& reply, const Value& row) {
     const auto items = numbers(row["reward_item"]), counts = numbers(row["reward_item_num"]);
     for (std::size_t i = 0; i < items.size() && i < counts.size(); ++i)
         if (items[i] != 0) reward(reply, 0, items[i], counts[i]);
@@ -231,7 +231,7 @@ void Player::rewardAll(const Value& reply, const Value& row) const {
         if (kinds[i] != 0) reward(reply, kinds[i], kinds[i] == A_HERO ? amounts[i] : 0, amounts[i]);
 }
 
-int Player::newId() const {
+int Player::newId() {
     add(state_, "lastId", 1);
     return state_["lastId"].asInt();
 }

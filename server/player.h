@@ -20,8 +20,8 @@ class Player;
 // The others who play on the same game server, for commands in which people meet.
 class Neighbours {
 public:
-    virtual std::vector<int> ids() const = 0;    // of all who have ever played here, himself too
-    virtual Player look(int userId) const = 0;   // as he stands; what is changed in this copy is lost
+    virtual std::vector<int> ids() const = 0;          // of all who have ever played here, himself too
+    virtual const Player look(int userId) const = 0;   // as he stands
     virtual void visit(int userId, std::function<void(Player& other)> deed) = 0;   // once the command has gone well
 
 protected:
@@ -42,6 +42,7 @@ public:
     int level() const { return info()["expLevel"].asInt(); }
     int vip() const;
 
+    // His own, not copies: who writes into them takes a Player&. To fill in what he has from the start is no change.
     Value info() const { return state_["UserInfo"]; }   // name, level, what he owns
     Value heroes() const { return state_["HeroList"]; }
     Value bag() const { return state_["UserPackageItemList"]; }
@@ -49,38 +50,38 @@ public:
     Value today(std::string_view feature) const;   // the same, but empty again each morning
 
     // Each refuses if there is too little. part("spent") has the gold and ingots of the last days, by day().
-    void pay(std::string_view kind, double amount) const;
-    void take(const Value& itemId, int count = 1) const;
+    void pay(std::string_view kind, double amount);
+    void take(const Value& itemId, int count = 1);
     // An action that costs things: those in the bag go first, ingots for what is missing. Never more ingots than the
     // player has agreed to; holders of the platform's badge pay less. The reply says what was paid, and the client books
     // that.
-    void payFor(const Value& itemId, int count, const Value& asked, const Value& reply) const;
-    void buy(double ingots, const Value& asked, const Value& reply) const;   // what has its price in ingots alone
+    void payFor(const Value& itemId, int count, const Value& asked, const Value& reply);
+    void buy(double ingots, const Value& asked, const Value& reply);   // what has its price in ingots alone
 
-    void earn(std::string_view kind, double amount) const;
+    void earn(std::string_view kind, double amount);
     int count(const Value& itemId) const;
     // The bag's row, as replies name what was given. What has no room goes by letter afterwards (room.h).
-    Value give(const Value& itemId, int count = 1) const;
-    Value filled() const { return filled_; }                  // the bag's rows that this command has begun
-    Value recruit(const Value& heroId, int star = 0) const;   // heroId, userHeroId, starLevel
-    Value adopt(const Value& petId) const;                    // a pet, as replies have it
-    bool hasRecruited(const Value& heroId) const;             // in whatever form he is now
-    Value hero(const Value& userHeroId) const;                // refuses if he has none
-    Value piece(const Value& userPackageId) const;            // a bag's row; the same
-    void learn(double experience) const;                      // the player's own, with his next levels
-    void train(const Value& hero, double experience) const;
+    Value give(const Value& itemId, int count = 1);
+    Value filled() const { return filled_; }            // the bag's rows that this command has begun
+    Value recruit(const Value& heroId, int star = 0);   // heroId, userHeroId, starLevel
+    Value adopt(const Value& petId);                    // a pet, as replies have it
+    bool hasRecruited(const Value& heroId) const;       // in whatever form he is now
+    Value hero(const Value& userHeroId) const;          // refuses if he has none
+    Value piece(const Value& userPackageId) const;      // a bag's row; the same
+    void learn(double experience);                      // the player's own, with his next levels
+    void train(const Value& hero, double experience);
 
     // A row of parallel lists, as reward tables have them, in the form that the client's reward window reads:
     // kinds 1 gold, 2 silver, 3 fairy chips, 4 experience, 5 fame, 9 a hero, 10 stamina, 11 ingots, 13 a pet; 0 an item.
-    void reward(const Value& reply, int kind, const Value& itemId, double amount) const;
+    void reward(const Value& reply, int kind, const Value& itemId, double amount);
     // All that a row promises in reward_item, reward_assets and the columns with their counts.
-    void rewardAll(const Value& reply, const Value& row) const;
+    void rewardAll(const Value& reply, const Value& row);
 
-    int newId() const;   // for a hero, a bag row ...
+    int newId();   // for a hero, a bag row ...
 
 private:
     Value bagRow(const Value& itemId) const;
-    void noteSpent(std::string_view kind, double amount) const;
+    void noteSpent(std::string_view kind, double amount);
 
     const Value state_;
     const double now_;
@@ -92,7 +93,7 @@ int vipBenefit(int benefit, int grade);   // of s_vip_benefit
 Value firstForm(Value heroId);            // the one that he was recruited in
 Value skillOf(const Value& heroId);       // his big skill, as replies name a new one
 int mostStamina(const Player& player);
-void refillStamina(const Player& player);    // with what has come back until now
+void refillStamina(Player& player);          // with what has come back until now
 double untilStamina(const Player& player);   // seconds until there is more of it
 // Each reply says when its command was done, and what stamina was left then: it may be heard much later.
 void tellStanding(const Player& player, const Value& reply);

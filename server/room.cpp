@@ -52,7 +52,7 @@ bool hasRoomForAll(const Player& player) {
     return freeCells(player) >= 0 || std::ranges::none_of(filled.list(), takesCell);
 }
 
-void takeOut(const Player& player, const Value& row) {
+void takeOut(Player& player, const Value& row) {
     if (row["itemType"] != EQUIPMENT) return row.set("itemCount", 0);   // the stack keeps its place
     const Value bag = player.bag();
     Value::List left = bag.list();
@@ -60,7 +60,7 @@ void takeOut(const Player& player, const Value& row) {
     player.state().set("UserPackageItemList", left);
 }
 
-void sendWhatHasNoRoom(const Player& player, const Value& reply) {
+void sendWhatHasNoRoom(Player& player, const Value& reply) {
     if (hasRoomForAll(player)) return;
     Letter letter{.sender = "小炮", .title = "背包装不下的", .text = "你的背包满了，我帮你抱回来的。路上没点着。"};
     std::string names;

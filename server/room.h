@@ -7,8 +7,8 @@
 namespace zenka::server {
 
 bool bagIsFull(const Player& player);
-bool hasRoomForAll(const Player& player);                           // that this command has given so far
-void sendWhatHasNoRoom(const Player& player, const Value& reply);   // and the reply names it no longer
-void takeOut(const Player& player, const Value& row);               // a piece of equipment, or all of a stack
+bool hasRoomForAll(const Player& player);                     // that this command has given so far
+void sendWhatHasNoRoom(Player& player, const Value& reply);   // and the reply names it no longer
+void takeOut(Player& player, const Value& row);               // a piece of equipment, or all of a stack
 
 }   // namespace zenka::server

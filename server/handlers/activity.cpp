@@ -16,7 +16,7 @@ Value today(const Player& player) {
     return day;
 }
 
-void count(const Player& player, int activity, int times) {
+void count(Player& player, int activity, int times) {
     const Value& known = row("s_activity", {{"activity_id", activity}});
     if (!known.has()) return;
     const Value day = today(player), counts = day["counts"];

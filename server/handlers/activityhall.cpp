@@ -52,7 +52,7 @@ int ingotsSpent(const Player& player) {
     return static_cast<int>(spent(player, firstDay(player), player.day(), money::INGOTS));
 }
 
-Value viewHall(Player& player, const Value&) { return {{"openActiveId", openEvent(player)}}; }
+Value viewHall(const Player& player, const Value&) { return {{"openActiveId", openEvent(player)}}; }
 
 // ---- The wheel: a draw for each so many ingots spent, and one to begin with
 
@@ -86,7 +86,7 @@ int drawsLeft(const Player& player, const Value& wheel) {
     return 1 + ingotsSpent(player) / INGOTS_A_DRAW - wheel["draws"].asInt();
 }
 
-Value viewWheel(Player& player, const Value&) {
+Value viewWheel(const Player& player, const Value&) {
     const Value wheel = state(player, WHEEL);
     const int score = wheel["score"].asInt();
     return answer(player, {{"openStatu", 1},
@@ -122,7 +122,7 @@ Value turnWheel(Player& player, const Value&) {
     return reply;
 }
 
-Value refreshWheelRanks(Player& player, const Value&) {
+Value refreshWheelRanks(const Player& player, const Value&) {
     return {{"rankList", wheelRanks(player, state(player, WHEEL)["score"].asInt())}};
 }
 
@@ -152,7 +152,7 @@ Value claimedGifts(const Value& offers) {
     return offers["claimed"];
 }
 
-Value viewOffers(Player& player, const Value&) {
+Value viewOffers(const Player& player, const Value&) {
     const Value offers = state(player, OFFERS);
     return answer(player, {{"freeStatus", freeGift(player)},
                            {"consumeValue", ingotsSpent(player)},
@@ -218,7 +218,7 @@ void tellTotals(const Rebate& rebate, const Value& reply) {
     reply.set("rebateTotalOmoney", rebate.ingots);
     reply.set("rebateTotalItem", rebate.stones);
 }
-Value payBack(const Player& player, const Rebate& rebate) {
+Value payBack(Player& player, const Rebate& rebate) {
     player.earn(money::GOLD, rebate.gold);
     player.earn(money::INGOTS, rebate.ingots);
     const Value reply{{"itembonus", Value::List()}};
@@ -227,7 +227,7 @@ Value payBack(const Player& player, const Rebate& rebate) {
     return reply;
 }
 
-Value viewRebate(Player& player, const Value&) {
+Value viewRebate(const Player& player, const Value&) {
     const Value status = state(player, REBATE)["paid"].asInt();
     const Rebate rebate = rebateFor(player, firstDay(player), player.day());
     const Value reply = answer(player, {{"status", status}, {"consumeList", rebate.days}});
@@ -250,7 +250,7 @@ constexpr int FIRST_WEEK = 7;
 
 int bornOn(const Player& player) { return Player(player.state(), player.state()["born"].asNumber()).day(); }
 
-Value viewFirstRebate(Player& player, const Value&) {
+Value viewFirstRebate(const Player& player, const Value&) {
     const int born = bornOn(player);
     const Rebate rebate = rebateFor(player, born, std::min(player.day(), born + FIRST_WEEK - 1));
     const Value reply{{"goldAndItemList", rebate.days},
@@ -306,7 +306,7 @@ void tellTable(const Value& game, const Value& reply) {
     tellTurns(game, reply);
 }
 
-Value cards(const Player& player) {
+Value cards(Player& player) {
     const Value game = state(player, CARDS);
     if (!game["faces"].has()) shuffle(game);
     return game;

@@ -55,7 +55,7 @@ void changePlaces(int rank, int other) {
     arena().set("ladder", all);
 }
 
-Player whoIs(const Player& player, int who) {
+const Player whoIs(const Player& player, int who) {
     if (who == player.id()) return player;
     return isStranger(who) ? strangerOf(who) : player.neighbours().look(who);
 }
@@ -84,7 +84,7 @@ std::vector<int> opponentsOf(const Player& player) {
     return ranks;
 }
 // He may challenge whom he has seen there, although others may have changed the ranks meanwhile.
-Value enemyList(const Player& player) {
+Value enemyList(Player& player) {
     Value::List rows, ids;
     for (const int rank : opponentsOf(player)) rows.push_back(rowOf(player, rank)), ids.push_back(whoHas(rank));
     player.part("arena").set("offered", ids);
@@ -100,7 +100,7 @@ std::string timeOf(const Player& player) {
     return std::string(text, std::strftime(text, sizeof text, "%m-%d %H:%M", gmtime_r(&now, &when)));
 }
 
-void write(const Player& player, Fought how, int other, bool won, bool moved) {
+void write(Player& player, Fought how, int other, bool won, bool moved) {
     const Value log = player.part("arena")["log"];
     Value::List rows = log.list();
     rows.push_back({{"1", timeOf(player)},
@@ -119,7 +119,7 @@ Value userArenaLog(const Player& player) {
 }
 
 // The ranks of the day's end count, so they are written down before anybody changes them.
-void settle(const Player& player) {
+void settle(Player& player) {
     const Value all = arena(), own = player.part("arena");
     if (all["day"] != player.day()) all.set("day", player.day()), all.set("evening", Value::List(ladder()));
     if (own["settled"] == player.day()) return;
@@ -127,7 +127,7 @@ void settle(const Player& player) {
     own.set("settled", player.day());
 }
 
-void enter(const Player& player) {
+void enter(Player& player) {
     settle(player);
     if (rankOf(player.id()) > 0) return;
     Value::List all = ladder();
@@ -138,7 +138,7 @@ void enter(const Player& player) {
 }
 
 // Whoever stands below him has come meanwhile.
-void beChallenged(const Player& player) {
+void beChallenged(Player& player) {
     const Value arena = player.part("arena");
     const int own = rankOf(player.id());
     const bool isLong = player.now() - arena["visited"].asNumber() >= QUIET;
@@ -230,7 +230,7 @@ Value clearCD(Player& player, const Value& asked) {
     return reply;
 }
 
-Value topInfo(Player& player, const Value&) { return {{"topInfo", arenaTop(player, TOP)}}; }
+Value topInfo(const Player& player, const Value&) { return {{"topInfo", arenaTop(player, TOP)}}; }
 
 Value claimReward(Player& player, const Value&) {
     const Value reward = arenaReward(player);
@@ -248,7 +248,7 @@ const Commands commands{{"arena!intoArena", intoArena},     {"arena!topInfo", to
 }   // namespace
 
 // Only who has been there has a rank.
-Value arenaReward(const Player& player) {
+Value arenaReward(Player& player) {
     if (!player.part("arena")["settled"].has()) return {};
     settle(player);
     const Value rank = player.part("arena")["reward"];

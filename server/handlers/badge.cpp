@@ -11,7 +11,7 @@ constexpr int FOR_EACH_LEVEL = 2000, FOR_A_YEAR = 5000, FOR_NEW_PLAYERS = 20000;
 
 void checkHolder(const Player& player) { check(player.info()["isGlint"].asInt() > 0, CONDITION); }
 
-Value pay(const Player& player, int gold) {
+Value pay(Player& player, int gold) {
     player.earn(money::GOLD, gold);
     return {{"money", gold}};
 }

@@ -32,7 +32,7 @@ Value saleItem(Player& player, const Value& asked) {
 }
 
 // Things, and perhaps gold.
-void sendContents(const Player& player, const Value& name, const Value& contents) {
+void sendContents(Player& player, const Value& name, const Value& contents) {
     constexpr int GOLD = 1;
     Letter letter{.sender = "小炮", .title = name.asText(), .text = "你的背包满了，我帮你抱回来的。路上没点着。"};
     const auto items = numbers(contents["reward_item"]), counts = numbers(contents["reward_item_num"]);

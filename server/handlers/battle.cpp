@@ -41,7 +41,7 @@ Value enterBattlePoint(Player& player, const Value& asked) {
     return beginBattle(player, kind, map, next ? player.part("campaign")["waves"].asInt() + 1 : wavesOf(map));
 }
 
-void passWave(const Player& player, const Value& battle, const Value& reply) {
+void passWave(Player& player, const Value& battle, const Value& reply) {
     const int map = battle["map"].asInt(), wave = battle["wave"].asInt();
     const bool last = wave >= wavesOf(map);
     switch (battle["kind"].asInt()) {

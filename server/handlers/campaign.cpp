@@ -13,7 +13,7 @@ constexpr double COLLECTED_EACH = 1800;
 constexpr int FIRST_STAGES = 7, FIRST_BOSS = 6, BOSS_EACH = 4;
 constexpr int COLLECTIONS = 4;   // at once, for an item; a VIP benefit
 
-const AtLogin progress{[](Player& player, const Value& reply) {
+const AtLogin progress{[](const Player& player, const Value& reply) {
     reply.set("userWave", {{"curWaveId", player.part("campaign")["waves"].asInt()}});
 }};
 
@@ -30,7 +30,7 @@ Value enterHuntPlace(Player& player, const Value&) {
 }
 
 // As much as the last boss leaves who was beaten.
-void collect(const Player& player, const Value& reply) {
+void collect(Player& player, const Value& reply) {
     const int passed = player.info()["huntInfo"].asInt();
     check(passed >= FIRST_STAGES, CONDITION);
     const Spoils spoils = campaignSpoils(FIRST_BOSS + (passed - FIRST_BOSS) / BOSS_EACH * BOSS_EACH);
@@ -63,7 +63,7 @@ Value forceImpose(Player& player, const Value& asked) {
 // ---- sweeps
 
 // What was found is sold at once where that can be done.
-double sell(const Player& player, Spoils& spoils) {
+double sell(Player& player, Spoils& spoils) {
     double price = 0;
     std::erase_if(spoils.items, [&](const auto& found) {
         const int each = item(found.first)["sell_price"].asInt();
@@ -81,7 +81,7 @@ Value rowsOf(const Spoils& spoils) {
     return items;
 }
 
-Value sweepCampaign(const Player& player, const Value& asked) {
+Value sweepCampaign(Player& player, const Value& asked) {
     const int stage = asked["pointId"].asInt(), battles = asked["battleNum"].asInt(), stamina = staminaOf(CAMPAIGN);
     check(row("s_battle_huntresource", {{"id", stage}})["point_type"] == 1, IMPOSSIBLE);
     check(stage <= player.info()["huntInfo"].asInt(), CONDITION);
@@ -119,7 +119,7 @@ Value sweepCampaign(const Player& player, const Value& asked) {
     return reply;
 }
 
-Value sweepElite(const Player& player, const Value& asked) {
+Value sweepElite(Player& player, const Value& asked) {
     const bool sells = asked["isSale"] == 1;
     Value::List swept;
     double userExp = 0;

@@ -33,7 +33,7 @@ Value record(const Player& player) {
             {"leftRewardCount", std::max(0, REWARDS_A_DAY - player.today("cat")["rewards"].asInt())}};
 }
 
-Value viewFuzzBeast(Player& player, const Value&) { return record(player); }
+Value viewFuzzBeast(const Player& player, const Value&) { return record(player); }
 
 Value feedFuzzBeast(Player& player, const Value& asked) {
     if (const int whose = asked["friendId"].asInt(); whose != 0 && whose != player.id())

@@ -18,7 +18,7 @@ const Gift CODES[] = {{"热汤面管够", 2000, 0, {{1120032, 3}}},   // from �
                       {"灯会2026", 8888, 88, {{1120149, 1}, {1900001, 5}}}};
 const Gift NEW_PLAYER{"星垣新人", 0, 0, {{1120032, 2}, {1900000, 10}}};
 
-Value reward(const Player& player, const Gift& gift) {
+Value reward(Player& player, const Gift& gift) {
     const Value reply = Value::Map();
     if (gift.gold > 0) player.reward(reply, 1, 0, gift.gold);
     if (gift.ingots > 0) player.reward(reply, 11, 0, gift.ingots);

@@ -19,7 +19,7 @@ int altar(const Player& player) {
     return altar["reached"].asInt();
 }
 
-Value viewStarskill(Player& player, const Value&) {
+Value viewStarskill(const Player& player, const Value&) {
     return {{"star_lists", {{std::to_string(SHIELD), altar(player)}}}};
 }
 
@@ -49,7 +49,7 @@ Value beast(const Player& player) {
     return beast;
 }
 
-Value viewBeast(Player& player, const Value&) {
+Value viewBeast(const Player& player, const Value&) {
     const Value own = beast(player), today = player.today("beast");
     return {{"beastId", own["id"]},
             {"skinId", own["skin"]},
@@ -118,12 +118,12 @@ constexpr int FREE_RESETS = 3, GOLD_FOR_EACH_LEVEL = 100;
 constexpr int FIRST_PETS[] = {1, 4};
 constexpr const char* BASES[] = {"strength", "agile", "wisdom", "brave", "physique"};
 
-Value pets(const Player& player) {
+Value pets(Player& player) {
     if (!player.part("pets")["list"].has())
         for (const int pet : FIRST_PETS) (void)player.adopt(pet);
     return player.part("pets")["list"];
 }
-Value pet(const Player& player, const Value& id) {
+Value pet(Player& player, const Value& id) {
     const Value all = pets(player);
     for (const Value& each : all.list())
         if (each["userPetId"] == id) return each;
@@ -249,13 +249,13 @@ Value openRaceSkill(Player& player, const Value& asked) {
     return reply;
 }
 
-Value getUserPetDetail(Player& player, const Value&) {
+Value getUserPetDetail(const Player& player, const Value&) {
     const Value reply = Value::Map();
     tellResets(player, reply);
     return reply;
 }
 
-Value finishTrade(Player& player, const Value&) {
+Value finishTrade(const Player& player, const Value&) {
     return {{"omoney", player.info()["userZkMoney"]}, {"vip", player.vip()}};
 }
 

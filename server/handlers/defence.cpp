@@ -43,14 +43,14 @@ Manned readTower(const Value& tower) {
     const auto parts = numbers(tower);
     return parts.size() == 2 ? Manned{parts[0], parts[1]} : Manned{};
 }
-void man(const Player& player, const Value& towers, const std::string& place, const Manned& tower) {
+void man(Player& player, const Value& towers, const std::string& place, const Manned& tower) {
     player.hero(tower.hero);   // one of his own, and he stands in one place
     for (const auto& [other, standing] : towers.map())
         if (readTower(standing).hero == tower.hero) towers.set(other, "no");
     towers.set(place, std::to_string(tower.fruit) + "," + std::to_string(tower.hero));
 }
 
-Value initPvpInfo(Player& player, const Value&) {
+Value initPvpInfo(const Player& player, const Value&) {
     Value::List maps;
     for (const Value& known : rows("s_play_system").list())
         maps.push_back({{"play_systemId", known["playSystemId"].asInt()},
@@ -131,7 +131,7 @@ Value heroesOf(const Player& opponent) {
     return heroes;
 }
 
-Player opponentOf(const Player& player, const Value& id) {
+const Player opponentOf(const Player& player, const Value& id) {
     const int number = -id.asInt();
     check(number >= 1 && number <= NEIGHBOURS, UNKNOWN_PLAYER);
     return strangerOf(number, std::max(1, player.level() + number % 5 - 2));
@@ -140,11 +140,11 @@ Value attributesOf(const Player& opponent) {
     return {{"userHeroList", heroesOf(opponent)}, {"userPackageList", opponent.bag()}};
 }
 
-Value targetUserHeroAttribute(Player& player, const Value& asked) {
+Value targetUserHeroAttribute(const Player& player, const Value& asked) {
     system(asked["playSystemId"]);
     return attributesOf(opponentOf(player, asked["targetUserId"]));
 }
-Value elHeroAttribute(Player& player, const Value&) {
+Value elHeroAttribute(const Player& player, const Value&) {
     return attributesOf(opponentOf(player, -1 - player.day() % NEIGHBOURS));   // another one each day
 }
 
@@ -170,7 +170,7 @@ const Commands commands{{"pvp!initPvpInfo", initPvpInfo},
 
 }   // namespace
 
-Value enterDefence(const Player& player, const Value& asked) {
+Value enterDefence(Player& player, const Value& asked) {
     const Value& map = system(asked["playSystemId"]);
     check(map["mapId"] == asked["pointId"], IMPOSSIBLE);
     const Value reply = beginBattle(player, DEFENCE, map["mapId"].asInt(), 1), battle = player.part("battle");
@@ -204,7 +204,7 @@ Value enterDefence(const Player& player, const Value& asked) {
 }
 
 // Who has come through leaves a team there, and takes gold.
-Value endDefence(const Player& player, const Value& asked) {
+Value endDefence(Player& player, const Value& asked) {
     const Value battle = player.part("battle"), reply = Value::Map();
     check(battle["id"].has() && battle["kind"] == DEFENCE && battle["target"] == asked["targetUserId"], GONE);
     battle.remove("id");

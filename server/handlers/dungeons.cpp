@@ -17,7 +17,7 @@ Value wins(const Value& part) {   // by stage
 }
 int timesWon(const Value& part, int stage) { return wins(part)[std::to_string(stage)].asInt(); }
 
-const AtLogin eliteStages{[](Player& player, const Value& reply) {
+const AtLogin eliteStages{[](const Player& player, const Value& reply) {
     const Value won = wins(player.part("elite")), today = player.today("elite"), stages = Value::Map();
     int last = 0;
     for (const auto& [stage, times] : won.map()) {
@@ -95,7 +95,7 @@ void tellHeroStages(const Player& player, const Value& reply) {
     reply.set("psVO", {{"totalPs", player.info()[money::STAMINA]}, {"psCd", untilStamina(player)}});
 }
 
-Value openSoulBattleDlg(Player& player, const Value&) {
+Value openSoulBattleDlg(const Player& player, const Value&) {
     const Value reply = Value::Map();
     tellHeroStages(player, reply);
     return reply;
@@ -121,7 +121,7 @@ const Commands commands{{"battle!resetPoint", resetPoint},
                         {"battle!buyBattleNum", buyBattleNum}};
 
 // What the launch weeks show beside the name of whoever has won a stage first. At the first of them it was a stranger.
-void rewardFirstVictory(const Player& player, int stage) {
+void rewardFirstVictory(Player& player, int stage) {
     constexpr int FIRST_VICTORIES = 4, A_STRANGERS = 1;   // in the table of the launch weeks
     const Value& prize = row("s_open_serve_reward", {{"activity_type", FIRST_VICTORIES}, {"need_value", stage}});
     if (!prize.has() || prize["reward_id"] == A_STRANGERS) return;
@@ -144,7 +144,7 @@ bool maySweepElite(const Player& player, int stage) {
     return mayFightElite(player, stage) && timesWon(player.part("elite"), stage) > 0;
 }
 
-void winElite(const Player& player, int stage) {
+void winElite(Player& player, int stage) {
     raise(wins(player.part("elite")), stage);
     raise(wins(player.today("elite")), stage);
     const Value first = Common::now().part("firstKills");   // the launch weeks show them
@@ -159,7 +159,7 @@ bool mayFightHeroStage(const Player& player, int stage) {
 }
 
 // The last star brings something more, and then the stars are collected anew.
-void winHeroStage(const Player& player, int stage, const Value& reply) {
+void winHeroStage(Player& player, int stage, const Value& reply) {
     raise(counts(player.today("heroStages"), "used"), stage);
     const Value all = player.part("heroStages"), stars = counts(all, "stars");
     raise(stars, stage);
@@ -174,7 +174,7 @@ void winHeroStage(const Player& player, int stage, const Value& reply) {
 }
 
 // All attempts that are left today, as far as the stamina lasts.
-Value sweepHeroStage(const Player& player, const Value& asked) {
+Value sweepHeroStage(Player& player, const Value& asked) {
     const int stage = heroStage(asked["pointId"])["point_id"].asInt();
     check(vipBenefit(SWEEPS, player.vip()) > 0, VIP_TOO_LOW);
     check(stage < frontier(player), CONDITION);

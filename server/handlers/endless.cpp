@@ -30,7 +30,7 @@ int attempts(const Player& player) {
     return std::max(0, constant("ENDLESS_DAY_TIMES") + today["bought"].asInt() - today["used"].asInt());
 }
 
-void startRun(const Player& player, const Value& all) {
+void startRun(Player& player, const Value& all) {
     if (isRunning(all)) return;
     check(attempts(player) > 0, NO_ATTEMPT);
     const Value today = player.today("endless");
@@ -104,7 +104,7 @@ int killedSince(const Player& player, int first, int last) {
     return all;
 }
 
-void countKills(const Player& player, int count) {
+void countKills(Player& player, int count) {
     constexpr std::size_t KEPT = 2 * DAYS_A_WEEK;
     const Value all = player.part("endless");
     if (!all["kills"].has()) all.set("kills", Value::Map());
@@ -278,7 +278,7 @@ std::string nameOf(Period period, int daysAgo) {   // since it ended
 }
 
 // The prizes of days and weeks that are over come by letter.
-void award(const Player& player, Period period, int day) {
+void award(Player& player, Period period, int day) {
     const int place = placeOf(ranking(player, period, day), player.id());
     if (place > PLACES) return;
     const Value prize = prizeOf(place, period);
@@ -289,7 +289,7 @@ void award(const Player& player, Period period, int day) {
                   .items = {{std::to_string(SOUL), prize["itemCount"]}}});
 }
 // He may have run on the day when he was last here, and the week of that day ends within seven.
-void settle(const Player& player) {
+void settle(Player& player) {
     const Value all = endless(player);
     const int today = player.day(), last = all["settled"].has() ? all["settled"].asInt() : today;
     all.set("settled", today);
@@ -305,7 +305,7 @@ const AtLogin best{[](Player& player, const Value& reply) {
     reply.set("endlessPs", {{"95", endless(player)["best"]}});
 }};
 
-Value openRankDialog(Player& player, const Value&) {
+Value openRankDialog(const Player& player, const Value&) {
     const Value all = endless(player);
     const auto day = ranking(player, DAY, player.day()), week = ranking(player, THE_WEEK, player.day());
     const Value reply{{"total", killed(player, player.day())},
@@ -320,10 +320,10 @@ Value openRankDialog(Player& player, const Value&) {
     return reply;
 }
 
-Value openDailyDialog(Player& player, const Value& asked) {
+Value openDailyDialog(const Player& player, const Value& asked) {
     return {{"ranks", openRankDialog(player, asked)["dailyRanks"]}};
 }
-Value openHistoryDialog(Player& player, const Value& asked) {
+Value openHistoryDialog(const Player& player, const Value& asked) {
     return {{"ranks", openRankDialog(player, asked)["historyRank"]}};
 }
 

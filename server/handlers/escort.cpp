@@ -51,7 +51,7 @@ Value escort(const Player& player) { return player.part("escort"); }
 int left(const Player& player, const char* what, int most) {
     return std::max(0, most - player.today("escort")[what].asInt());
 }
-void use(const Player& player, const char* what) {
+void use(Player& player, const char* what) {
     const Value today = player.today("escort");
     today.set(what, today[what].asInt() + 1);
 }
@@ -118,7 +118,7 @@ int timesRobbed(const Player& player, const Flight& flight) {
 // ---- the road
 
 struct Team {
-    Player owner;
+    const Player owner;
     int grade = 0;
     Profit profit{};
     double ends = 0;
@@ -207,7 +207,7 @@ void tellRoad(const Player& player, const Value& reply, int justRobbed = 0) {
     reply.set("playerDartData", rows);
 }
 
-Value viewPanel(Player& player, const Value&) {
+Value viewPanel(const Player& player, const Value&) {
     Value::List grades;
     for (const Dragon& dragon : DRAGONS) {
         const int grade = static_cast<int>(grades.size()) + 1;
@@ -233,7 +233,7 @@ Value viewPanel(Player& player, const Value&) {
     return reply;
 }
 
-Value refreshDartList(Player& player, const Value&) {
+Value refreshDartList(const Player& player, const Value&) {
     const Value reply = Value::Map();
     tellRoad(player, reply);
     tellCall(player, reply);
@@ -295,7 +295,7 @@ Value friendRow(const Player& player, int userId) {
                                                    : left(guard, "guards", GUARDS)}};
 }
 
-Value getFriendsInfo(Player& player, const Value&) {
+Value getFriendsInfo(const Player& player, const Value&) {
     Value::List friends;
     for (const int id : friendsOf(player)) friends.push_back(friendRow(player, id));
     const Value reply{{"friendData", friends}};
@@ -368,7 +368,7 @@ Value endDart(Player& player, const Value& asked) {
 
 // ---- others'
 
-void noteRobbery(const Player& player, const Team& team, Profit taken) {
+void noteRobbery(Player& player, const Team& team, Profit taken) {
     const Value today = player.today("escort");
     if (!team.flight.empty()) {
         if (!today["robbed"].has()) today.set("robbed", Value::Map());
@@ -423,7 +423,7 @@ void tellGod(const Player& player, const Value& reply) {
     reply.set("increase", godLevel(player));
 }
 
-Value viewDragon(Player& player, const Value&) {
+Value viewDragon(const Player& player, const Value&) {
     const Value reply = Value::Map();
     tellGod(player, reply);
     tellCall(player, reply);

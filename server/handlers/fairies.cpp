@@ -121,7 +121,7 @@ void goOn(const Value& own, int level) {
     own.set("callLv", between(1, 100) <= chance ? level + 1 : 1);
 }
 
-Value viewFairy(Player& player, const Value&) {
+Value viewFairy(const Player& player, const Value&) {
     const Value own = player.part("fairies");
     return {{"callLv", callLevel(own)},        {"leftFreeTimes", freeCalls(player)},
             {"leftPropsTimes", bells(player)}, {"fairyChip", own["chip"].asInt()},

@@ -65,9 +65,9 @@ Value record(const Player& player) {
     return farm;
 }
 
-const AtLogin farm{[](Player& player, const Value& reply) { reply.set("plantInfo", record(player)); }};
+const AtLogin farm{[](const Player& player, const Value& reply) { reply.set("plantInfo", record(player)); }};
 
-Value viewPlantAreas(Player& player, const Value&) { return record(player); }
+Value viewPlantAreas(const Player& player, const Value&) { return record(player); }
 
 Value cropPlant(Player& player, const Value& asked) {
     const Value field = server::field(player, asked["plantId"]);

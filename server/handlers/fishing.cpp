@@ -21,7 +21,7 @@ int castsLeft(const Player& player) {
     return std::max(0, all - player.today("fishing")["used"].asInt());
 }
 
-void use(const Player& player, int casts) {
+void use(Player& player, int casts) {
     const Value today = player.today("fishing");
     today.set("used", today["used"].asInt() + casts);
 }
@@ -33,13 +33,13 @@ Value fish(const Player& player) {
     return pond["fish"];
 }
 
-void keep(const Player& player, const std::string& id, int count) {
+void keep(Player& player, const std::string& id, int count) {
     if (count > 0) fish(player).set(id, count);
     else fish(player).remove(id);
 }
 
 // A better pull brings better fish, and misses less. 0: nothing has bitten.
-int caught(const Player& player, int grade, int least = 1) {
+int caught(Player& player, int grade, int least = 1) {
     const int misses = MISSES[grade];
     if (misses > 0 && drawn({misses, 100 - misses}) == 0) return 0;
     std::vector<int> weights;
@@ -53,7 +53,9 @@ int caught(const Player& player, int grade, int least = 1) {
     return id.asInt();
 }
 
-Value enterFishing(Player& player, const Value&) { return {{"count", castsLeft(player)}, {"allFish", fish(player)}}; }
+Value enterFishing(const Player& player, const Value&) {
+    return {{"count", castsLeft(player)}, {"allFish", fish(player)}};
+}
 
 Value getFish(Player& player, const Value& asked) {
     const int grade = asked["grade"].asInt();
@@ -64,7 +66,7 @@ Value getFish(Player& player, const Value& asked) {
     return {{"fishId", id}, {"count", castsLeft(player)}};
 }
 
-Value castAll(const Player& player, int grade, int least = 1) {
+Value castAll(Player& player, int grade, int least = 1) {
     const int casts = castsLeft(player);
     Value::List ids;
     for (int i = 0; i < casts; ++i) ids.push_back(caught(player, grade, least));
@@ -99,7 +101,7 @@ int worth(const Player& player, const Value& kind) {
 }
 
 // Stamina that would be lost stays in its fish.
-int earn(const Player& player, const Value& kind, int count) {
+int earn(Player& player, const Value& kind, int count) {
     const int each = worth(player, kind);
     switch (kind["rewardtype"].asInt()) {
     case GOLD: player.earn(money::GOLD, each * count); break;

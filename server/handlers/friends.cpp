@@ -54,7 +54,7 @@ Value friendRow(const Player& player, int userId) {
             {"feed", canFeedCatOf(player, userId) ? 1 : 0}};
 }
 
-Value getUserFriends(Player& player, const Value&) {
+Value getUserFriends(const Player& player, const Value&) {
     Value::List rows;
     for (const int id : friendsOf(player)) rows.push_back(friendRow(player, id));
     return {{"friendList", rows}, {"psIdList", listOf(player.today("friends"), "stamina")}};
@@ -62,7 +62,7 @@ Value getUserFriends(Player& player, const Value&) {
 
 // ---- Adding and deleting
 
-void tie(const Player& player, int userId) {
+void tie(Player& player, int userId) {
     friends(player).set(std::to_string(userId), {{"since", player.now()}, {"close", 0}, {"flowers", 0}});
 }
 
@@ -74,7 +74,7 @@ int idOf(const Player& player, const std::string& name) {
     refuse(NOBODY_OF_THAT_NAME);
 }
 
-Value add(const Player& player, int userId) {
+Value add(Player& player, int userId) {
     check(userId != player.id(), ONESELF);
     check(!isFriend(player, userId), A_FRIEND_ALREADY);
     check(std::ssize(friendsOf(player)) < MOST, FRIENDS_FULL);
@@ -103,7 +103,7 @@ Value addFriend(Player& player, const Value& asked) {
     return {{"userFriendList", added}};
 }
 
-void part(const Player& player, int userId) {
+void part(Player& player, int userId) {
     friendship(player, userId);
     friends(player).remove(std::to_string(userId));
     if (isOneOfThem(userId)) return;
@@ -195,7 +195,7 @@ const Commands commands{{"userlogin!getUserFriends", getUserFriends},
 
 }   // namespace
 
-Player look(const Player& player, int userId) {
+const Player look(const Player& player, int userId) {
     return isOneOfThem(userId) ? person(userId, player.level()) : player.neighbours().look(userId);
 }
 
@@ -207,14 +207,14 @@ std::vector<int> friendsOf(const Player& player) {
     return ids;
 }
 
-Player friendOf(const Player& player, int userId) {
+const Player friendOf(const Player& player, int userId) {
     friendship(player, userId);
     return look(player, userId);
 }
 
 bool canFeedCatOf(const Player& player, int friendId) { return !has(listOf(player.today("friends"), "fed"), friendId); }
 
-Value feedCatOf(const Player& player, int friendId) {
+Value feedCatOf(Player& player, int friendId) {
     friendship(player, friendId);
     check(canFeedCatOf(player, friendId), CAT_FED);
     listOf(player.today("friends"), "fed").add(friendId);

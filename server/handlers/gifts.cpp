@@ -48,7 +48,7 @@ Value sevenBoxes(const Player& player) {
             {"boxList", boxes}};
 }
 
-Value viewSevenBox(Player& player, const Value&) { return sevenBoxes(player); }
+Value viewSevenBox(const Player& player, const Value&) { return sevenBoxes(player); }
 
 Value getSevenBox(Player& player, const Value& asked) {
     const Value boxes = player.part("sevenBoxes");
@@ -71,7 +71,7 @@ struct OnlineBox {
     int stage;
     double wait;   // seconds; -1: no box is left today
 };
-OnlineBox onlineBox(const Player& player, double dayBegan) {
+OnlineBox onlineBox(Player& player, double dayBegan) {
     const Value online = player.today("onlineBox");
     if (!online["since"].has()) online.set("since", dayBegan), online.set("stage", 1);
     const int stage = online["stage"].asInt();
@@ -111,7 +111,7 @@ const AtLogin gifts{[](Player& player, const Value& reply) {
 // each there is only one at a time, the latest.
 constexpr int EACH_DAY = 1, VIP = 2;
 
-Value packs(const Player& player) {
+Value packs(Player& player) {
     const Value packs = player.part("packs"), today = player.today("packs");
     if (!packs["list"].has()) packs.set("list", Value::List());
     const auto bring = [&](int kind, int id) {

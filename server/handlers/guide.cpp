@@ -8,7 +8,7 @@ namespace {
 
 constexpr int HE = 1001, SHE = 1003, COMPANIONS[] = {5, 4};   // who stand beside the character from the start
 
-void createCharacter(const Player& player, const Value& heroId, const std::string& name, const Value& reply) {
+void createCharacter(Player& player, const Value& heroId, const std::string& name, const Value& reply) {
     check(heroId == HE || heroId == SHE, IMPOSSIBLE);
     const Value heroes = player.heroes();
     for (const Value& hero : heroes.list())

@@ -119,7 +119,7 @@ void contribute(const Player& player, const Value& member, int amount) {
 
 // ---- Looking for one
 
-Value viewUnion(Player& player, const Value& asked) {
+Value viewUnion(const Player& player, const Value& asked) {
     const Value own = guildOf(player), wantsList = asked["requestList"];
     if (own.has() && wantsList != 1)
         return {{"isEnter", 1}, {"unionInf", recordOf(player, own)}, {"requestList", wantsList}};
@@ -135,7 +135,7 @@ Value viewUnion(Player& player, const Value& asked) {
             {"requestList", wantsList}};
 }
 
-Value searchUnion(Player& player, const Value& asked) {
+Value searchUnion(const Player& player, const Value& asked) {
     guildOf(player);
     const std::string name = asked["unionName"].asText(), master = asked["masterName"].asText();
     std::vector<Value> found;
@@ -146,7 +146,7 @@ Value searchUnion(Player& player, const Value& asked) {
     return {{"unionList", listOf(player, found)}};
 }
 
-Value viewUnionDetail(Player& player, const Value& asked) {
+Value viewUnionDetail(const Player& player, const Value& asked) {
     return {{"unionInf", recordOf(player, any(player, asked["unionId"]))}};
 }
 
@@ -169,7 +169,7 @@ Value cancelRequestUnion(Player& player, const Value& asked) {
     return {{"unionId", guild["id"]}};
 }
 
-Value viewSelfUnionRequest(Player& player, const Value&) {
+Value viewSelfUnionRequest(const Player& player, const Value&) {
     std::vector<Value> asked;
     guildOf(player);
     for (const Value& guild : ranking())
@@ -189,7 +189,7 @@ Value createUnion(Player& player, const Value& asked) {
 
 // ---- Leading it
 
-void rewardSeat(const Player& player, const Value& guild, const Value& own) {
+void rewardSeat(Player& player, const Value& guild, const Value& own) {
     const int exp = own["sealed"].asInt(), fame = own["sealFame"].asInt();
     own.remove("sealed"), own.remove("sealFame");
     player.earn(money::FAME, fame);
@@ -227,7 +227,7 @@ Value quitUnion(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-Value viewUnionRequest(Player& player, const Value&) {
+Value viewUnionRequest(const Player& player, const Value&) {
     checkRank(player, VICE_PRESIDENT);
     const Value guild = mine(player), waiting = guild["requests"];
     Value::List rows;
@@ -249,7 +249,7 @@ void turnAway(const Value& guild, const Value& userId) {
     if (isRealPlayer(userId)) Common::now().tip(userId.asInt(), "rejectUnion," + guild["name"].asText());
 }
 
-Value checkUnionRequest(Player& player, const Value& asked) {
+Value checkUnionRequest(const Player& player, const Value& asked) {
     checkRank(player, VICE_PRESIDENT);
     const Value guild = mine(player), requests = guild["requests"];
     const auto who =
@@ -265,7 +265,7 @@ Value checkUnionRequest(Player& player, const Value& asked) {
     return {{"unionInf", recordOf(player, guild)}, {"requestUserId", applicant["userId"]}, {"agree", asked["agree"]}};
 }
 
-Value modifyComment(Player& player, const Value& asked) {
+Value modifyComment(const Player& player, const Value& asked) {
     checkRank(player, VICE_PRESIDENT);
     constexpr std::size_t LONGEST = 280;   // bytes; the client's lines take seventy letters
     const Value guild = mine(player);
@@ -283,7 +283,7 @@ Value other(const Player& player, const Value& memberId) {
     return member;
 }
 
-Value transferUnion(Player& player, const Value& asked) {
+Value transferUnion(const Player& player, const Value& asked) {
     checkRank(player, PRESIDENT);
     const Value guild = mine(player), next = other(player, asked["memberId"]);
     check(next["power"] == static_cast<int>(VICE_PRESIDENT), CONDITION);
@@ -296,7 +296,7 @@ Value transferUnion(Player& player, const Value& asked) {
     return {{"unionInf", recordOf(player, guild)}};
 }
 
-Value kickUnion(Player& player, const Value& asked) {
+Value kickUnion(const Player& player, const Value& asked) {
     checkRank(player, VICE_PRESIDENT);
     const Value guild = mine(player), gone = other(player, asked["memberId"]);
     check(gone["power"].asInt() > me(player)["power"].asInt(), NO_RIGHT);
@@ -305,7 +305,7 @@ Value kickUnion(Player& player, const Value& asked) {
     return {{"memberId", gone["userId"]}};
 }
 
-Value changePower(Player& player, const Value& asked) {
+Value changePower(const Player& player, const Value& asked) {
     constexpr int MOST_VICE_PRESIDENTS = 2;
     checkRank(player, PRESIDENT);
     const Value guild = mine(player), who = other(player, asked["memberId"]), members = guild["members"];
@@ -322,19 +322,19 @@ Value changePower(Player& player, const Value& asked) {
     return {{"memberId", who["userId"]}, {"power", after}};
 }
 
-Value unionLog(Player& player, const Value&) { return {{"unionLogList", mine(player)["log"]}}; }
+Value unionLog(const Player& player, const Value&) { return {{"unionLogList", mine(player)["log"]}}; }
 
 // ---- Its buildings
 
 int left(const Player& player, const char* what, int most) {
     return std::max(0, most - player.today("guild")[what].asInt());
 }
-void use(const Player& player, const char* what) {
+void use(Player& player, const char* what) {
     const Value today = player.today("guild");
     today.set(what, today[what].asInt() + 1);
 }
 
-Value getUnionFlag(Player& player, const Value&) {
+Value getUnionFlag(const Player& player, const Value&) {
     const Value guild = mine(player), today = player.today("guild");
     const auto state = [&](int type, bool done, int after) -> Value {
         return {
@@ -345,9 +345,9 @@ Value getUnionFlag(Player& player, const Value&) {
                                        state(STATUE, left(player, "prayed", PRAYERS) == 0, 2)}}};
 }
 
-Value viewUnionActive(Player& player, const Value&) { return {{"unionInf", recordOf(player, mine(player))}}; }
+Value viewUnionActive(const Player& player, const Value&) { return {{"unionInf", recordOf(player, mine(player))}}; }
 
-Value viewDemonPlatform(Player& player, const Value&) {
+Value viewDemonPlatform(const Player& player, const Value&) {
     const Value guild = mine(player), seats = guild["seats"];
     Value::List seated;
     for (const Value& seat : seats.list()) seated.push_back(recordOf(player, guild, memberOf(guild, seat)));
@@ -370,7 +370,7 @@ Value sealDemon(Player& player, const Value&) {
     return {{"clear", guild["seats"].list().empty() ? 1 : 0}, {"costGold", altar["cost_gold"]}};
 }
 
-Value inviteSeal(Player& player, const Value&) {
+Value inviteSeal(const Player& player, const Value&) {
     const Value guild = mine(player);
     guild.set("invited", 1);
     guild.set("nextSeat", player.now() + 5);
@@ -409,7 +409,7 @@ Value buildUnion(Player& player, const Value& asked) {
     return reply;
 }
 
-Value viewCenser(Player& player, const Value&) {
+Value viewCenser(const Player& player, const Value&) {
     const Value guild = mine(player);
     return {{"unionInf", recordOf(player, guild)},
             {"remainingTimes", left(player, "statueBuilds", BUILDS)},

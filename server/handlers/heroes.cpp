@@ -99,7 +99,7 @@ Value heroDevourPill(Player& player, const Value& asked) {
 constexpr int MOST_STARS = 5;
 
 // The souls of the form that he was recruited in, as many as this star costs.
-void paySouls(const Player& player, const Value& heroId, int star) {
+void paySouls(Player& player, const Value& heroId, int star) {
     const Value& price = row("s_hero_star", {{"hero_id", heroId}, {"star_level", star}});
     const Value& soul = row("s_recruit_hero", {{"hero_id", firstForm(heroId)}});
     check(price.has() && soul.has(), IMPOSSIBLE);
@@ -147,7 +147,7 @@ Value openMedal(Player& player, const Value& asked) {
 
 // ---- Big skills: each hero brings his own; the player says which go along
 
-const AtLogin skills{[](Player& player, const Value& reply) {
+const AtLogin skills{[](const Player& player, const Value& reply) {
     const Value heroes = player.heroes(), places = player.part("skills");
     Value::List all;
     for (const Value& hero : heroes.list()) {

@@ -9,7 +9,7 @@ namespace {
 constexpr int JAR = 1120130, DOUBLE_EACH = 6;
 constexpr int GOLD = 1, CHIPS = 3, PURPLE = 7, GOLDEN = 8;   // kinds of reward
 
-void giveSouls(const Player& player, std::size_t colour, int count) {
+void giveSouls(Player& player, std::size_t colour, int count) {
     const Value souls = player.part("souls");
     Value::List all = souls["count"].has() ? souls["count"].list() : Value::List{0, 0, 0};
     all[colour] = all[colour].asInt() + count;
@@ -38,7 +38,7 @@ Value shakeJar(Player& player, const Value& asked) {
     return reply;
 }
 
-const AtLogin jar{[](Player& player, const Value& reply) {
+const AtLogin jar{[](const Player& player, const Value& reply) {
     reply["UserInfo"].set("shakeJarCount", player.part("jar")["draws"].asInt());
 }};
 

@@ -88,7 +88,7 @@ Value getDayBuyReward(Player& player, const Value&) {
 }
 
 // Who finds his own name among the first gets by letter what is shown beside it, once for each place.
-void rewardPlace(const Player& player, int kind, int place) {
+void rewardPlace(Player& player, int kind, int place) {
     if (isClaimed(player, kind, place)) return;
     claimed(player, kind).add(place);
     Letter letter{.sender = "更伯",
@@ -98,7 +98,7 @@ void rewardPlace(const Player& player, int kind, int place) {
     send(player, letter);
 }
 
-Value ranking(const Player& player, Kind kind, std::vector<Neighbour> all, int Neighbour::*by, const char* field) {
+Value ranking(Player& player, Kind kind, std::vector<Neighbour> all, int Neighbour::*by, const char* field) {
     std::ranges::stable_sort(all, std::ranges::greater(), by);
     Value::List places;
     for (const Neighbour& each : all) {
@@ -151,7 +151,7 @@ Value viewActivityList(Player& player, const Value&) {
               {"pvcList", firstKills()}}}};
 }
 
-Value viewLimitGoods(Player& player, const Value&) {
+Value viewLimitGoods(const Player& player, const Value&) {
     Value::List goods;
     for (const Value& each : rows("s_limit_goods").list())
         goods.push_back(
@@ -173,7 +173,7 @@ Value buyLimitGoods(Player& player, const Value& asked) {
     return reply;
 }
 
-const AtLogin recharges{[](Player& player, const Value& reply) {
+const AtLogin recharges{[](const Player& player, const Value& reply) {
     reply.set("firstBuyGiftStatus", player.part("charge")["firstClaimed"].asInt());
     reply.set("dayBuyOmoney", player.today("charge")["ingots"].asInt());
     reply.set("dayBuyStatus", player.today("charge")["claimed"].asInt());

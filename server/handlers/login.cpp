@@ -45,7 +45,7 @@ std::string finishedSteps() {
     return steps;
 }
 
-void settle(const Player& player) {
+void settle(Player& player) {
     const Value info = player.info();
     const Value grown{{"expLevel", LEVEL},  {"userMoney", 800'000},         {"userZkMoney", 5000},
                       {"userCoupons", 500}, {"reputation", 2000},           {"vipName", "VIP1"},
@@ -102,7 +102,8 @@ Value newPlayer(int userId, double now, bool settled) {
                       {"HeroList", Value::List()},
                       {"heroSkillList", Value::List()},
                       {"UserPackageItemList", Value::List()}};
-    if (settled) settle({state, now});
+    Player player(state, now);
+    if (settled) settle(player);
     return state;
 }
 

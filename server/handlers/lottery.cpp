@@ -44,7 +44,7 @@ int freeDraws(const Player& player) { return std::max(0, FREE_A_DAY - player.tod
 int listOf(const Player& player) { return player.day() % LISTS + 1; }
 
 // The ring holds eight of the prizes; after each draw it is laid anew.
-Value newRing(const Player& player) {
+Value newRing(Player& player) {
     std::vector<Value> ids;
     for (const Value& prize : rows("s_login_lottery_item").list()) ids.push_back(prize["id"].asInt());
     std::ranges::shuffle(ids, dice());
@@ -53,13 +53,13 @@ Value newRing(const Player& player) {
     player.part("lottery").set("ring", ring);
     return ring;
 }
-Value ringOf(const Player& player) {
+Value ringOf(Player& player) {
     const Value ring = player.part("lottery")["ring"];
     return ring.has() ? ring : newRing(player);
 }
 
 // A day is over: the place that the player held waits for him with its prize.
-Value settled(const Player& player) {
+Value settled(Player& player) {
     const Value lottery = player.part("lottery"), last = lottery["last"];
     if (!last.has() || last["day"] == player.day()) return lottery;
     const auto places = ranking(player, last["luck"].asInt());
@@ -112,7 +112,9 @@ Value draw(Player& player, const Value& asked) {
     return reply;
 }
 
-Value refreshRank(Player& player, const Value&) { return {{"rankList", shown(ranking(player, luckToday(player)))}}; }
+Value refreshRank(const Player& player, const Value&) {
+    return {{"rankList", shown(ranking(player, luckToday(player)))}};
+}
 
 Value claim(Player& player, const Value&) {
     const Value lottery = settled(player), won = lottery["won"];

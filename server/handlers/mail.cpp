@@ -37,7 +37,7 @@ const FirstLetter FIRST_LETTERS[] = {
      0, 0, 10},
 };
 
-Value mails(const Player& player) {
+Value mails(Player& player) {
     const Value box = player.part("mail");
     if (box["list"].has()) return box["list"];
     const Value list = Value::List();
@@ -64,7 +64,7 @@ Value mails(const Player& player) {
     return list;
 }
 
-Value mail(const Player& player, const Value& id) {
+Value mail(Player& player, const Value& id) {
     const Value all = mails(player);
     for (const Value& letter : all.list())
         if (letter["userMailId"] == id) return letter;
@@ -130,7 +130,7 @@ void enclose(Letter& letter, const Value& reward) {
     for (std::size_t i = 0; i < items.size(); ++i) letter.items.set(std::to_string(items[i]), counts[i]);
 }
 
-void send(const Player& to, const Letter& letter) {
+void send(Player& to, const Letter& letter) {
     Value::List all{{{"userMailId", to.newId()},
                      {"typeId", PERSONAL},
                      {"senderName", letter.sender},

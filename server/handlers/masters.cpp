@@ -34,7 +34,7 @@ Value tie(const Player& player, const Value& other, int side) {
     refuse(GONE);
 }
 
-void bind(const Player& player, const Player& other, int side) {
+void bind(Player& player, const Player& other, int side) {
     ties(player).add({{"userId", player.id()},
                       {"otherId", other.id()},
                       {"name", other.info()["userNickName"]},
@@ -45,7 +45,7 @@ void bind(const Player& player, const Player& other, int side) {
                       {"intimacy", 0},
                       {"sex", 1}});
 }
-void untie(const Player& player, const Value& other) {
+void untie(Player& player, const Value& other) {
     const Value all = ties(player);
     Value::List kept = all.list();
     std::erase_if(kept, [&](const Value& each) { return each["otherId"] == other; });
@@ -57,10 +57,10 @@ bool knows(const Player& player, int other) {
     return std::ranges::any_of(all.list(), [=](const Value& each) { return each["otherId"] == other; });
 }
 
-Value viewPanel(Player& player, const Value&) { return {{"masterDiscipleList", ties(player)}}; }
+Value viewPanel(const Player& player, const Value&) { return {{"masterDiscipleList", ties(player)}}; }
 
 // Both sides write it down.
-void join(const Player& player, const Player& other, int side) {
+void join(Player& player, const Player& other, int side) {
     check(!knows(player, other.id()), CLAIMED);
     bind(player, other, side);
     if (isOneOfThem(other.id())) return;
@@ -104,7 +104,7 @@ Value discipleConfirm(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-Value once(const Player& player, const Value& other, int side) {
+Value once(Player& player, const Value& other, int side) {
     const Value known = tie(player, other, side), today = player.today("masters");
     check(!today.find(other.asText()), CLAIMED);
     today.set(other.asText(), 1);

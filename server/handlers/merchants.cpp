@@ -45,19 +45,19 @@ double secondsLeft(const Player& player, const Store& store) {
     return std::max(0.0, std::ceil(player.part(store.name)["until"].asNumber() - player.now()));
 }
 
-void putNewGoods(const Player& player, const Store& store) {
+void putNewGoods(Player& player, const Store& store) {
     const Value shelf = player.part(store.name);
     shelf.set("goods", drawGoods(store.list, store.goods));
     shelf.set("until", player.now() + store.hours * 3600);
 }
 
-Value shelfOf(const Player& player, const Store& store) {
+Value shelfOf(Player& player, const Store& store) {
     const Value shelf = player.part(store.name);
     if (!shelf["goods"].has() || secondsLeft(player, store) == 0) putNewGoods(player, store);
     return shelf;
 }
 
-void renew(const Player& player, const Store& store, const Value& asked, const Value& reply) {
+void renew(Player& player, const Store& store, const Value& asked, const Value& reply) {
     if (asked["isProps"].asFlag()) player.payFor(store.card, 1, asked, reply);
     else check(secondsLeft(player, store) <= CLOCKS_APART, TOO_EARLY);
     putNewGoods(player, store);
@@ -82,7 +82,7 @@ Value trifleOfToday(const Player& player) {
     return row("s_active_gift_reward", {{"active_id", PRESTIGE.list}, {"reward_item", item}})["reward_id"].asInt();
 }
 
-Value prestigeGoods(const Player& player) {
+Value prestigeGoods(Player& player) {
     const Value shelf = shelfOf(player, PRESTIGE);
     Value::List ids = shelf["goods"].list(), shown;
     if (!player.today("trifle")["bought"].has()) ids.insert(ids.begin(), trifleOfToday(player));
@@ -97,7 +97,7 @@ Value prestigeGoods(const Player& player) {
     return shown;
 }
 
-void tellPrestige(const Player& player, const Value& reply) {
+void tellPrestige(Player& player, const Value& reply) {
     reply.set("commList", prestigeGoods(player));
     reply.set("cdTime", secondsLeft(player, PRESTIGE));
 }
@@ -151,7 +151,7 @@ Value secretGoods(int list, const Value& ids) {
     return shown;
 }
 
-Value treasures(const Player& player) {
+Value treasures(Player& player) {
     const Value today = player.today("treasures");
     if (!today["goods"].has()) today.set("goods", drawGoods(TREASURES, TREASURES_SHOWN));
     return today;

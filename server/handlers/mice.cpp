@@ -18,7 +18,7 @@ Value games(const Player& player) {
     return today;
 }
 
-Value viewStick(Player& player, const Value&) { return {{"surplusNum", games(player)["left"]}}; }
+Value viewStick(const Player& player, const Value&) { return {{"surplusNum", games(player)["left"]}}; }
 
 Value startSticks(Player& player, const Value&) {
     const Value today = games(player);

@@ -16,7 +16,7 @@ constexpr double HOUR = 3600, LONGEST = 8 * HOUR, LEAST = 600, OPEN_FOR = 7 * 24
 constexpr double MORE[] = {0, 1, 1.5, 2};                                                  // than the first one yields
 constexpr int USUAL_YIELD = 25;   // of the building's first level
 
-Value mine(const Player& player, const Value& asked) {
+Value mine(Player& player, const Value& asked) {
     const int id = asked.asInt();
     check(id >= 1 && id <= MINES, GONE);
     const Value mines = player.part("mines");

@@ -33,7 +33,7 @@ int goldOf(const Player& player) {
 }
 
 // Collections come back one by one until there are as many as at first.
-Value house(const Player& player) {
+Value house(Player& player) {
     const Value house = player.part("bank");
     if (!house["left"].has()) house.set("left", COLLECTIONS), house.set("counted", player.now());
     const double counted = std::min(house["counted"].asNumber(), player.now());   // the clock may have been ahead
@@ -110,7 +110,7 @@ Value clearImposeCD(Player& player, const Value& asked) {
 
 int turnsLeft(const Player& player) { return TURNS - player.today("bank")["worked"].asInt(); }
 
-Value viewFriendMoneyHouse(Player& player, const Value& asked) {
+Value viewFriendMoneyHouse(const Player& player, const Value& asked) {
     const Player boss = friendOf(player, asked["bossId"].asInt());
     return {{"cdTime", 0},
             {"bossBuildId", STATION},
@@ -137,7 +137,7 @@ Value obtainWorkReward(Player& player, const Value& asked) {
     return {{"reward", work["wages"]}};
 }
 
-Value enterFriendHouse(Player& player, const Value& asked) {
+Value enterFriendHouse(const Player& player, const Value& asked) {
     const Player other = friendOf(player, asked["friendId"].asInt());
     const Value work = player.part("bank")["work"], levels = other.part("town")["levels"];
     const bool works = work.has() && work["boss"] == other.id();
@@ -167,7 +167,7 @@ const Commands commands{{"build!viewMoneyHouse", viewMoneyHouse},
 
 }   // namespace
 
-Value useBeads(const Player& player, const Value& asked) {
+Value useBeads(Player& player, const Value& asked) {
     const Value reply = Value::Map(), house = server::house(player);
     player.payFor(NEW_BEADS, 1, asked, reply);
     house.set("beads", player.now() + left(player, house["beads"]) + BEADS_LAST);

@@ -20,7 +20,7 @@ int daysLeft(const Player& player) {   // today counts
 }
 
 // A second card begins when the first one ends.
-void addCard(const Player& player) {
+void addCard(Player& player) {
     player.part("monthCard").set("until", player.day() + daysLeft(player) + cardRow()["need_value"].asInt());
 }
 
@@ -43,7 +43,7 @@ Value cardState(const Player& player) {
             {"award", days == 0 ? 0 : cardRow()["reward_assets_num"].asInt()}};
 }
 
-Value info(Player& player, const Value&) { return cardState(player); }
+Value info(const Player& player, const Value&) { return cardState(player); }
 
 Value award(Player& player, const Value&) {
     check(daysLeft(player) > 0, CONDITION);
@@ -66,7 +66,7 @@ const Commands commands{{"monthcard!info", info}, {"monthcard!award", award}, {"
 
 }   // namespace
 
-std::string credit(const Player& player, const Value& offerId) {
+std::string credit(Player& player, const Value& offerId) {
     const Value& offer = row("pay", {{"id", offerId}});
     check(offer.has(), GONE);
     const double ingots = offer["specialGive"].asNumber(), paidFor = offer["yuanbao"].asNumber();

@@ -42,7 +42,7 @@ Value::List trainings(const Player& player) {
 }
 Value seatsOf(const Player& player) { return {{"60", trainings(player)}}; }
 
-Value getUserPetInfo(Player& player, const Value&) {
+Value getUserPetInfo(const Player& player, const Value&) {
     return {{"allPetInfo", realm(player)["pets"]}, {"ps", seatsOf(player)}};
 }
 

@@ -19,7 +19,7 @@ constexpr int SOULS_OF_A_HERO = 40;
 constexpr int PROMISED[] = {0, 3, 4, 5};   // by pool: ten calls bring something blue, purple, golden
 
 // Free calls gather while nobody looks.
-Value pool(const Player& player, int id) {
+Value pool(Player& player, int id) {
     const Value pools = player.part("altar"), key = std::to_string(id);
     const Value& way = row("s_recruit", {{"recruit_id", id}});
     check(way.has(), GONE);
@@ -34,7 +34,7 @@ Value pool(const Player& player, int id) {
     return pool;
 }
 
-std::string status(const Player& player, int id) {
+std::string status(Player& player, int id) {
     const Value pool = server::pool(player, id);
     const double left =
         pool["since"].asNumber() + row("s_recruit", {{"recruit_id", id}})["cd_time"].asNumber() - player.now();
@@ -57,7 +57,7 @@ Value drawnFrom(int pool, int leastGrade) {
     return prizes[drawn(chances)];
 }
 
-void bring(const Player& player, const Value& reply, const Value& prize) {
+void bring(Player& player, const Value& reply, const Value& prize) {
     const Value heroes = reply["addHeroList"], bag = reply["addPackageList"], skills = reply["addSkillList"],
                 shows = reply["rewardVoList"];
     const Value heroId = prize["hero_id"];

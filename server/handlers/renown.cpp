@@ -27,7 +27,7 @@ Value stateOf(const Player& player, const Value& gate) {
             {"isCrossed", crossedToday(player)[id].asInt()}};
 }
 
-Value petOf(const Player& player, const Value& gate) {
+Value petOf(Player& player, const Value& gate) {
     Value::List pets;
     for (const Value& gain : rows("s_reputation_pet_gain").list())
         if (gain["point_id"] == gate["point_id"]) pets.push_back(gain["pet_id"]);
@@ -36,7 +36,7 @@ Value petOf(const Player& player, const Value& gate) {
 }
 
 // Its state after that.
-Value cross(const Player& player, const Value& gate) {
+Value cross(Player& player, const Value& gate) {
     const std::string id = gate["point_id"].asText();
     crossedToday(player).set(id, 1);
     balls(player).set(id, balls(player)[id].asInt() + 1);
@@ -45,7 +45,7 @@ Value cross(const Player& player, const Value& gate) {
     return stateOf(player, gate);
 }
 
-Value openReputationDlg(Player& player, const Value&) {
+Value openReputationDlg(const Player& player, const Value&) {
     Value::List gates;
     for (const Value& gate : rows("s_reputation_battle_reward").list()) gates.push_back(stateOf(player, gate));
     return {{"maxPointId", player.part("renown")["last"].asInt()}, {"reputationPointList", gates}};
@@ -79,13 +79,13 @@ Spoils renownSpoils(int gate) {
     return spoils;
 }
 
-void winRenown(const Player& player, int gate, const Value& reply) {
+void winRenown(Player& player, int gate, const Value& reply) {
     reply.set("reputationPointList", Value::List{cross(player, gateOf(gate))});
     reply.set("maxPointId", player.part("renown")["last"]);
 }
 
 // All gates that he has been through before and could go through today.
-Value sweepRenown(const Player& player, const Value&) {
+Value sweepRenown(Player& player, const Value&) {
     Value::List crossed, found;
     Spoils all;
     for (const Value& gate : rows("s_reputation_battle_reward").list()) {

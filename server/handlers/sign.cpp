@@ -41,7 +41,7 @@ int daysFor(const Value& box, year_month month) {   // a short month's last box 
 }
 
 // What a row brings, by the names that the sign-in window reads.
-Value reward(const Player& player, const Value& row) {
+Value reward(Player& player, const Value& row) {
     const Value given = Value::Map(), reply = Value::Map();
     player.rewardAll(given, row);
     constexpr std::pair<const char*, const char*> NAMES[] = {{"itembonus", "items"},
@@ -54,7 +54,7 @@ Value reward(const Player& player, const Value& row) {
     return reply;
 }
 
-void signDay(const Player& player, const Value& reply, year_month_day date) {
+void signDay(Player& player, const Value& reply, year_month_day date) {
     const year_month month = date.year() / date.month();
     const unsigned before = signedDays(player, month), bit = 1u << (static_cast<unsigned>(date.day()) - 1);
     check(!(before & bit), CLAIMED);
@@ -69,7 +69,7 @@ void signDay(const Player& player, const Value& reply, year_month_day date) {
     putMonths(player, reply, month);
 }
 
-Value viewSign(Player& player, const Value&) {
+Value viewSign(const Player& player, const Value&) {
     Value::List boxes;
     for (const Value& row : rows("s_active_gift_reward").list()) {
         if (row["active_id"] != BOXES) continue;

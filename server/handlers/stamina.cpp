@@ -16,7 +16,7 @@ constexpr int SOUP = 1120032;
 // From these levels on, a player has at least what this VIP grade adds.
 constexpr struct { int level, grade; } GRADES[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {0, 0}};
 
-const AtLogin stamina{[](Player& player, const Value& reply) {
+const AtLogin stamina{[](const Player& player, const Value& reply) {
     const Value info = reply["UserInfo"];
     info.set("surplusSecond", untilStamina(player));
     info.set("buyPhysicalCount", player.today("stamina")["bought"].asInt());
@@ -45,7 +45,7 @@ int mostStamina(const Player& player) {
 }
 
 // As the client counts: while there is enough, one refill gets ready and waits until there is room for it.
-void refillStamina(const Player& player) {
+void refillStamina(Player& player) {
     const Value info = player.info(), state = player.state();
     const int most = mostStamina(player);
     double since = std::min(state["refilled"].asNumber(), player.now());   // the machine's clock may have been ahead

@@ -39,7 +39,7 @@ Value tasks(const Player& player) {
 
 bool isClaimed(const Value& dailyState) { return dailyState.asText().ends_with(",1"); }   // "3,0": done, claimed
 
-const AtLogin finished{[](Player& player, const Value& reply) {
+const AtLogin finished{[](const Player& player, const Value& reply) {
     const Value all = tasks(player)["finished"];
     std::string ids;
     for (const Value& id : all.list()) ids += (ids.empty() ? "" : ",") + id.asText();
@@ -60,7 +60,7 @@ std::string ownOf(const Player& player, const std::string& item) {
 }
 
 // The reply has the bag as it was.
-void giveAtLogin(const Player& player, const Value& reply, const Value& item, int count = 1) {
+void giveAtLogin(Player& player, const Value& reply, const Value& item, int count = 1) {
     player.give(item, count);
     const Value bag = player.bag();
     reply["UserPackageItemList"].add(readJson(writeJson(bag.list().back())));
@@ -89,7 +89,7 @@ const AtLogin ownCrystals{[](Player& player, const Value& reply) {
 
 // Using a thing has many commands: it is seen by how many there are. The client counts it so, too, and takes what comes in
 // for used: whoever is told there that he is done gets his reward.
-int timesUsed(const Player& player, const Value& item) {
+int timesUsed(Player& player, const Value& item) {
     const Value held = player.part("tasks")["held"];
     const Value before = held[item.asText()];
     const int now = player.count(item);
@@ -129,7 +129,7 @@ Value doubled(const Player& player) {
 bool isDaily(const Value& id) { return row("s_task", {{"task_id", id}})["task_type"] == DAILY; }
 
 // Others come each morning, in place of those that weren't done yesterday.
-void handOutDaily(const Player& player) {
+void handOutDaily(Player& player) {
     constexpr std::size_t AT_ONCE = 3;
     const Value all = tasks(player), open = all["open"], doubled = server::doubled(player);
     std::vector<std::string> known;

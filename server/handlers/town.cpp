@@ -19,7 +19,7 @@ double left(const Player& player, const Value& moment) {
     return moment.has() ? std::max(0.0, std::ceil(moment.asNumber() - player.now())) : 0;
 }
 
-Value town(const Player& player) {
+Value town(Player& player) {
     const Value town = player.part("town");
     if (town["levels"].has()) return town;
     Value::List levels(BUILDINGS + 1, 1 + player.level() / constant("LEVELS_PER_BUILDING_LEVEL"));

@@ -24,7 +24,7 @@ const Value& priceOf(int total) {
 }
 
 // One or two of those that can still rise gain a few points; never more than the player's level allows.
-void gain(const Player& player, const Value& hero, std::vector<int> points, const Value& reply, int most) {
+void gain(Player& player, const Value& hero, std::vector<int> points, const Value& reply, int most) {
     const int cap = row("s_role_level_property", {{"user_lv", player.level()}})["max_value"].asInt();
     std::vector<std::size_t> rising;
     for (std::size_t i = 0; i < ATTRIBUTES.size(); ++i)
@@ -96,7 +96,7 @@ double learned(const Player& player, const Value& training) {
     return training["perHour"].asNumber() * worth * (hours - left(player, training) / HOUR);
 }
 
-Value viewTrainHero(Player& player, const Value&) {
+Value viewTrainHero(const Player& player, const Value&) {
     const Value academy = server::academy(player), heroes = academy["heroes"];
     Value::List all;
     for (const auto& [id, training] : heroes.map())
@@ -126,7 +126,7 @@ Value trainHero(Player& player, const Value& asked) {
     return Value::Map();
 }
 
-Value leaveAcademy(const Player& player, const Value& asked, const Value& reply) {
+Value leaveAcademy(Player& player, const Value& asked, const Value& reply) {
     const Value heroes = academy(player)["heroes"], hero = player.hero(asked["userHeroId"]);
     const Value training = heroes[hero["id"].asText()];
     player.train(hero, learned(player, training));

@@ -50,7 +50,7 @@ Value batchExchange(Player& player, const Value& asked) {
     return dig(player, asked, std::min(BATCH, left(player)), mapsForBatch(player));
 }
 
-const AtLogin treasure{[](Player& player, const Value& reply) { reply.set("exchangeTimes", state(player)); }};
+const AtLogin treasure{[](const Player& player, const Value& reply) { reply.set("exchangeTimes", state(player)); }};
 
 const Commands commands{{"exchange!luckyExchange", luckyExchange}, {"exchange!batchExchange", batchExchange}};
 

@@ -8,7 +8,7 @@ namespace {
 constexpr int EQUIPMENT = 1, ABOVE_PLAYER = 5;
 constexpr const char* GILD_LEVEL = "1003";
 
-void pay(const Player& player, const Value& gold, const Value& materials, const Value& counts) {
+void pay(Player& player, const Value& gold, const Value& materials, const Value& counts) {
     player.pay(money::GOLD, gold.asNumber());
     const auto items = numbers(materials), amounts = numbers(counts);
     for (std::size_t i = 0; i < items.size(); ++i)

@@ -121,7 +121,7 @@ int rebirthTime(const Player& player, const Value& all) {
     return toInt(std::max(0.0, all["backAt"].has() ? std::ceil(all["backAt"].asNumber() - player.now()) : 0));
 }
 
-Value load(Player& player, const Value&) {
+Value load(const Player& player, const Value&) {
     Value::List activities;
     for (const Activity& each : ACTIVITIES)
         activities.push_back({{"activityId", each.id},
@@ -136,7 +136,7 @@ Value load(Player& player, const Value&) {
     return {{"activityInfo", activities}};
 }
 
-Value checkOpen(Player& player, const Value&) {
+Value checkOpen(const Player& player, const Value&) {
     Value::List open;
     for (const Activity& each : ACTIVITIES)
         if (stateOf(player, each) == OPEN)

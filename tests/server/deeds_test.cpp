@@ -21,7 +21,7 @@ protected:
 
     Value afterLogin() {
         Value reply{{"UserInfo", player.info()}};
-        for (const server::LoginPart part : server::AtLogin::all()) part(player, reply);
+        for (const server::LoginPart& part : server::AtLogin::all()) part(player, reply);
         return reply;
     }
     void does(const Deed& deed) {

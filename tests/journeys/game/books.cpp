@@ -58,7 +58,7 @@ public:
     Books(const server::Player& player, const std::set<std::string>& unknown)
         : player_(readJson(writeJson(player.state())), player.now(), &player.neighbours()),
           login_(readJson(writeJson(player.state()))), unknown_(unknown) {
-        for (const server::LoginPart part : server::AtLogin::all()) part(player_, login_);
+        for (const server::LoginPart& part : server::AtLogin::all()) part(player_, login_);
     }
 
     std::vector<std::string> lines;

@@ -12,7 +12,7 @@ namespace zenka {
 TEST_F(PackageJourney, ThePetsBoardsShowOnePetAndSayWhatThePlayerWants) {
     using Window = NewHeroPetOperateWin;
     comeHome();
-    server->player([](const server::Player& player) {
+    server->player([](server::Player& player) {
         for (const int kind : {10, 11, 1, 2, 3, 4, 5, 6, 7}) player.adopt(kind);
         const Value pets = player.part("pets")["list"];
         for (const Value& pet : pets.list()) {
