@@ -12,6 +12,7 @@ namespace zenka::launcher {
 namespace {
 constexpr const char* COPYING = "复制完这些，我就可以走上人生的巅峰啦！嘎嘎！";
 constexpr const char* UNPACKING = "奔跑是最好的解压方式！嘎嘎！";
+constexpr const char* FULL = "资源无法保存，请检查磁盘空间后重试";
 constexpr const char *WARNING = "警告", *HINT = "提示：", *RETRY = "重试", *CANCEL = "取消", *OK = "确定";
 
 pugi::xml_document listFrom(const std::map<std::string, std::string>& content, const std::string& entry) {
@@ -47,6 +48,10 @@ void UpdateTool::start(const std::string& base) {
 
     const Value build = entrance_->apkVersion();
     build_ = build.list().at(1).asText();
+    begin();
+}
+
+void UpdateTool::begin() {
     if (build_ == local_.oldApkVersion()) checkNetwork();
     else startOver();
 }
@@ -89,7 +94,8 @@ void UpdateTool::finishCopy() {
     checkNetwork();
 }
 
-void UpdateTool::refuseCopy() {
+void UpdateTool::refuseCopy(const std::string& problem) {
+    if (problem == NativeExtension::NO_ROOM) return offerRetry(FULL);
     entrance_->alertShow(WARNING, "程序损坏！请到平台下载完整包", {OK}, bind(&UpdateTool::close));
 }
 
@@ -209,18 +215,18 @@ void UpdateTool::onDigest(const std::string& package, const std::string& wanted,
 }
 
 // A broken archive would be taken for a whole one by the next attempt.
-void UpdateTool::failUnpack() {
+void UpdateTool::failUnpack(const std::string& problem) {
     entrance_->removeFile(download(RESOURCE_ZIP));
-    offerRetry("解压资源ZIP文件出错");
+    offerRetry(problem == NativeExtension::NO_ROOM ? FULL : "解压资源ZIP文件出错");
 }
 
 void UpdateTool::offerRetry(const char* message) {
-    entrance_->alertShow(HINT, message, {RETRY, CANCEL}, bind(&UpdateTool::checkVersion), bind(&UpdateTool::close));
+    entrance_->alertShow(HINT, message, {RETRY, CANCEL}, bind(&UpdateTool::begin), bind(&UpdateTool::close));
 }
 
 void UpdateTool::complete(const std::string& list) {
     const std::string installed = path(RESOURCE_F) + "/verstions.xml";
-    if (readFile(installed) != list && !replaceFile(installed, list)) return offerRetry("解压资源ZIP文件出错");
+    if (readFile(installed) != list && !replaceFile(installed, list)) return offerRetry(FULL);
     for (const char* marker : {"interruptedRESVersion", "interruptedShellMD5", "interruptedWholePackageMD5"})
         local_.saveDataToSO(marker, {});
     raise(COMPLETE);
@@ -230,10 +236,8 @@ void UpdateTool::close() { program()->ended = true; }
 
 // ---- What the player sees of it
 
-Reports UpdateTool::reports(const char* title, const Callback<>& complete, const Callback<>& error) {
-    return {.complete = bind(&UpdateTool::onEnd, complete),
-            .progress = bind(&UpdateTool::show, std::string(title)),
-            .error = bind(&UpdateTool::onEnd, error)};
+Reports UpdateTool::reports(const char* title, const Report& complete, const Report& error) {
+    return {.complete = complete, .progress = bind(&UpdateTool::show, std::string(title)), .error = error};
 }
 
 void UpdateTool::show(const std::string& title, const std::string& share) {

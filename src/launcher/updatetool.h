@@ -40,12 +40,13 @@ private:
     std::string path(const char* name) const { return root_ + "/" + name; }
     std::string download(const char* name) const { return path(DOWNLOADS) + "/" + name; }
 
+    void begin();
     // The first start of a build.
     void copyConfiguration();
     void copyResources();
     void unpackResources();
     void finishCopy();
-    void refuseCopy();
+    void refuseCopy(const std::string& problem);
 
     // The network, and what the update server has.
     void checkNetwork();
@@ -69,13 +70,12 @@ private:
     void failWholePackage() { offerRetry("下载整包APK资源错误"); }
     void failResources() { offerRetry("下载资源包错误"); }
     void failShell() { offerRetry("下载程序壳错误"); }
-    void failUnpack();
+    void failUnpack(const std::string& problem);
     void offerRetry(const char* message);
     void complete(const std::string& list);   // the server's versions, which are the installed ones now
     void close();                             // the application
 
-    Reports reports(const char* title, const Callback<>& complete, const Callback<>& error);
-    void onEnd(const Callback<>& next) { next(); }
+    Reports reports(const char* title, const Report& complete, const Report& error);
     void show(const std::string& title, const std::string& share);
     void showLists(double loaded, double all);
 

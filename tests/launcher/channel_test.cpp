@@ -2,6 +2,7 @@
 #include "launcher/platformrun.h"
 #include "runtime/device/desktopchannel.h"
 #include "runtime/device/settings.h"
+#include "runtime/text/keyboard.h"
 #include "tests/launcher/installation.h"
 
 #include <csignal>
@@ -83,6 +84,23 @@ TEST_F(Questions, WhoIsAskedForSomethingMayLeaveAndTheGameWaitsForHisAnswer) {
     EXPECT_TRUE(says("支付 6 元？")) << "it has waited below";
     channel->exit();
     EXPECT_TRUE(says("要离开游戏吗？")) << "he may change his mind";
+}
+
+TEST_F(Questions, EscapeSaysNoToTheOneThatLiesAboveAndNothingIsWrittenBehindThem) {
+    ear->hear(channel, ChannelSdk::CALLBACK, "answer");
+    const MainLoop& loop = *player->loop;
+    const auto field = loop.game->addChild(make<InputField>(100.f));
+    loop.keyboard->focus(field);
+    channel->pay({.amount = 6});
+    channel->exit();
+    loop.input->type({"x"});
+    loop.input->pressKey({Input::ESCAPE});
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer"; }));
+    EXPECT_TRUE(loop.game->running()) << "he plays on";
+    EXPECT_TRUE(says("支付 6 元？"));
+    loop.input->pressKey({Input::ESCAPE});
+    ASSERT_TRUE(waitFor([&] { return ear->heard == "answer answer"; }));
+    EXPECT_EQ(field->text(), "");
 }
 
 TEST_F(Questions, APaymentWhoseAnswerIsLostMayHaveGoneThrough) {

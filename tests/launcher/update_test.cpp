@@ -54,7 +54,7 @@ TEST_F(Installation, WhateverIsWrongWithAnUpdateIsToldAndTheNextTryCounts) {
                  {"an entry outside", "解压资源ZIP文件出错",
                   archive({{"sword.txt", "bent"}, {"../sword.txt", "outside"}}), none},
                  {"no room for the archive", "下载资源包错误", archive({{"sword.txt", large}}), 50'000},
-                 {"no room for its files", "解压资源ZIP文件出错", archive({{"sword.txt", plain}}), 50'000}};
+                 {"no room for its files", "资源无法保存", archive({{"sword.txt", plain}}), 50'000}};
     for (const auto& [what, dialog, bad, disk] : cases) {
         SCOPED_TRACE(what);
         forget();
@@ -87,18 +87,29 @@ TEST_F(Installation, WhatAServerHasSentBeforeItStoppedIsNotFetchedAgain) {
     EXPECT_EQ(server.ranges("/up/resource/1_2.zip").back(), "bytes=" + std::to_string(update.size() / 2) + "-");
 }
 
-TEST_F(Installation, WhoHasNoRoomForTheGameIsToldAndMayStartAgain) {
-    forget();
-    {
-        const FullDisk full(100);
-        restart();
-        ASSERT_TRUE(says("程序损坏！请到平台下载完整包"));
-        ASSERT_TRUE(press("确定"));
-        EXPECT_TRUE(player->ended);
+TEST_F(Installation, WhoHasNoRoomForTheGameIsToldAndMayTryAgain) {
+    const std::string sword(200'000, 'x');
+    write("install/resource.zip", archive({{"verstions.xml", versions("1", "1")}, {"sword.txt", sword}}));
+    for (const rlim_t disk : {100, 50'000}) {   // the archive doesn't fit, or what is in it
+        forget();
+        {
+            const FullDisk full(disk);
+            restart();
+            ASSERT_TRUE(says("资源无法保存，请检查磁盘空间后重试"));
+        }
+        ASSERT_TRUE(press("重试"));
+        ASSERT_TRUE(completes());
+        EXPECT_EQ(resource("sword.txt"), "sharp");
     }
+}
+
+TEST_F(Installation, WhatWasShippedBrokenIsToldAndNobodyTriesAgain) {
+    std::filesystem::remove(folder + "install/platformConfig.xml");
+    forget();
     restart();
-    ASSERT_TRUE(completes());
-    EXPECT_EQ(resource("sword.txt"), "sharp");
+    ASSERT_TRUE(says("程序损坏！请到平台下载完整包"));
+    ASSERT_TRUE(press("确定"));
+    EXPECT_TRUE(player->ended);
 }
 
 // A full disk refuses a new folder, too. Here a file stands in its place.
@@ -126,7 +137,7 @@ TEST_F(Installation, WhoIsInterruptedWhileTheOldResourcesAreUnpackedAgainIsNotLe
     std::filesystem::remove(sword);
     std::filesystem::create_directories(sword + "/in the way");
     ASSERT_TRUE(press("重试"));
-    ASSERT_TRUE(says("解压资源ZIP文件出错"));
+    ASSERT_TRUE(says("资源无法保存"));
     std::filesystem::remove_all(sword);
     restart();
     ASSERT_TRUE(completes());

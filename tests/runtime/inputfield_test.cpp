@@ -148,6 +148,17 @@ TEST_F(Fields, ATapBesideWhatIsBeingComposedOnlyEndsThat) {
     EXPECT_EQ(ear->heard, "click");
 }
 
+TEST_F(Fields, EnterIsForTheFieldOnceAndForTheInputMethodWhileItComposes) {
+    field = focusedField();
+    const auto ear = make<Ear>();
+    ear->hear(field, InputField::ENTER, "enter");
+    SDL_Event enter = pressed(SDLK_RETURN);
+    for (const SDL_Event& event : {composed("ni", 0, 2), enter, typed("你")}) give(event);
+    EXPECT_EQ(ear->heard, "");
+    for (enter.key.repeat = 0; enter.key.repeat < 3; ++enter.key.repeat) give(enter);
+    EXPECT_EQ(ear->heard, "enter");
+}
+
 TEST_F(Fields, SystemsTellInSeveralWaysThatTheCaretIsAtTheEndOfWhatIsComposed) {
     field = focusedField();
     give(typed("nihao"));

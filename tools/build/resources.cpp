@@ -55,13 +55,17 @@ std::string loopsIn(const fs::path& waves) {
 }   // namespace
 
 fs::path makeSounds(const Keep& keep, const fs::path& programs) {
-    const fs::path pack = fs::absolute("../tools/sound/pack");
-    std::string sources = readFile(programs / "soundkit") + readFile(pack) + readFile("sounds/effects.txt");
-    std::set<fs::path> pieces(fs::directory_iterator("sounds/music"), {});
-    for (const fs::path& piece : pieces) sources += piece.string() + readFile(piece);
+    const fs::path kit = programs / "soundkit", pack = fs::absolute("../tools/sound/pack");
+    std::map<fs::path, std::string> recipes{{"sounds/effects.txt", readFile("sounds/effects.txt")}};
+    for (const auto& piece : fs::directory_iterator("sounds/music")) recipes[piece] = readFile(piece);
+    std::string sources = readFile(kit) + readFile(pack);
+    for (const auto& [file, text] : recipes) sources += file.string() + text;
     return keep.get("sounds", sumOf(sources), [&](const fs::path& folder) {
         std::fputs("Playing the music and the effects\n", stderr);
-        outputOf(quoted(programs / "soundkit") + " " + quoted(folder) + " && " + quoted(pack) + " " + quoted(folder));
+        fs::create_directories(folder / "sounds/music");   // played as they were read: somebody may be writing on
+        for (const auto& [file, text] : recipes) writeFile(folder / file, text);
+        outputOf("cd " + quoted(folder) + " && " + quoted(kit) + " . && " + quoted(pack) + " .");
+        fs::remove_all(folder / "sounds");
         writeFile(folder / "loops.txt", loopsIn(folder));
         for (const auto& entry : std::set<fs::path>(fs::directory_iterator(folder), {}))
             if (entry.extension() != ".mp3" && entry.extension() != ".txt") fs::remove(entry);

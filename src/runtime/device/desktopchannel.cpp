@@ -98,6 +98,7 @@ void DesktopChannel::ask(Kind kind, const std::string& title, const std::string&
     if (dialog_) return;   // one is open already
     asked_ = kind;
     dialog_ = make<DeviceDialog>(title, message, buttons);
+    dialog_->escapes = kind != Kind::LOGIN;   // each of its buttons leads into the town
     listen(dialog_, DeviceDialog::ANSWER, &DesktopChannel::onAnswer);
     program()->loop->overlay->addChild(dialog_);
 }

@@ -37,7 +37,7 @@ bool isConnected() {
 
 void copyFile(const fs::path& from, const fs::path& to, const Work& work, std::atomic<double>& share) {
     std::ifstream source(from, std::ios::binary);
-    if (!source) throw std::runtime_error("cannot read " + from.filename().string());
+    if (!source) throw DataError("cannot read " + from.filename().string());
     const auto all = static_cast<double>(fs::file_size(from));
     fs::create_directories(to.parent_path());
     NewFile file(to);
@@ -122,8 +122,10 @@ void DesktopExtension::start(Errand& errand, Job job) {
         try {
             job(work, *share);
             return {};
-        } catch (const std::exception& error) {
+        } catch (const DataError& error) {
             return error.what();
+        } catch (const std::exception&) {   // all else is the disk's
+            return NO_ROOM;
         }
     };
     errand.work = &errand == &unpacking_ ? program()->workers->run(run, bind(&DesktopExtension::onUnpacked))

@@ -4,6 +4,7 @@
 #include "runtime/device/installedatlas.h"
 #include "runtime/device/program.h"
 #include "runtime/display/image.h"
+#include "runtime/text/keyboard.h"
 #include "runtime/text/label.h"
 
 #include <algorithm>
@@ -41,8 +42,10 @@ void write(Display* on, const std::string& text, int size, Colour colour, Colour
 
 DeviceDialog::DeviceDialog(const std::string& title, const std::string& message,
                            const std::vector<std::string>& buttons)
-    : pictures_(installedAtlas("dialog")) {
-    const Stage* const screen = program()->loop->overlay;
+    : last_(static_cast<int>(buttons.size()) - 1), pictures_(installedAtlas("dialog")) {
+    Stage* const screen = program()->loop->overlay;
+    listen(screen, Input::KEY, &DeviceDialog::onKey);
+    program()->loop->keyboard->focus(nullptr);   // or he would go on writing behind it
     const Point pixels{static_cast<float>(screen->pixelWidth), static_cast<float>(screen->pixelHeight)};
     setScale(std::min(pixels.x / SCREEN.x, pixels.y / SCREEN.y));
     const float across = pixels.x / scaleX(), down = pixels.y / scaleY();
@@ -73,6 +76,13 @@ DeviceDialog::DeviceDialog(const std::string& title, const std::string& message,
         button->name = buttons[i];
         listenWith(button, Button::CLICK, boundFor<>(bind(&DeviceDialog::answer, static_cast<int>(i))), false, {});
     }
+}
+
+void DeviceDialog::onKey(KeyPress& key) {
+    const bool isAbove = parent() && parent()->children().back() == this;
+    if (key.code != Input::ESCAPE || key.taken || !escapes || !isAbove) return;
+    key.taken = true;
+    answer(last_);
 }
 
 void DeviceDialog::answer(int button) {

@@ -2,7 +2,7 @@
 // game's own pictures are not there yet.
 #pragma once
 
-#include "runtime/display/display.h"
+#include "runtime/display/input.h"
 #include "runtime/display/texture.h"
 
 namespace zenka {
@@ -13,9 +13,13 @@ public:
 
     DeviceDialog(const std::string& title, const std::string& message, const std::vector<std::string>& buttons);
 
+    bool escapes = true;   // the Escape key presses the last button
+
 private:
+    void onKey(KeyPress& key);
     void answer(int button);
 
+    const int last_;              // button
     const Ref<Atlas> pictures_;   // none if the installation lacks it
 };
 

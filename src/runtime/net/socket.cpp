@@ -15,12 +15,14 @@ using asio::ip::tcp;
 namespace {
 
 // The other side may have gone while the device slept, and nobody has heard of it. So the system asks there whenever the
-// line has been silent for long.
+// line has been silent for long. Where nothing comes back, to that or to what was sent, the line is lost.
 void watch(tcp::socket& socket) {
-    constexpr int SILENT = 60;   // seconds
+    constexpr int SILENT = 30, AGAIN = 10, LOST = 60'000;   // the last in milliseconds, the others in seconds
     std::error_code none;
     socket.set_option(asio::socket_base::keep_alive(true), none);
-    setsockopt(socket.native_handle(), IPPROTO_TCP, TCP_KEEPIDLE, &SILENT, sizeof SILENT);
+    for (const auto& [option, value] :
+         {std::pair{TCP_KEEPIDLE, SILENT}, {TCP_KEEPINTVL, AGAIN}, {TCP_USER_TIMEOUT, LOST}})
+        setsockopt(socket.native_handle(), IPPROTO_TCP, option, &value, sizeof value);
 }
 
 }   // namespace

@@ -18,6 +18,7 @@ public:
     static constexpr EventName<> FOCUS_IN{"focusIn"};
     static constexpr EventName<> FOCUS_OUT{"focusOut"};
     static constexpr EventName<> CHANGE{"change"};   // by the player
+    static constexpr EventName<> ENTER{"enter"};     // the player is done, by the Enter key
 
     enum class Key { LEFT, RIGHT, HOME, END, BACKSPACE, DELETE };
 

@@ -67,6 +67,7 @@ void Keyboard::onKey(KeyPress& key) {
 
     if (key.command && key.code == SDLK_v) field->type(copied());
     else if (key.command && key.code == SDLK_a) field->selectAll();
+    else if ((key.code == SDLK_RETURN || key.code == SDLK_KP_ENTER) && !key.again) field->raise(InputField::ENTER);
     else if (known != std::end(KEYS)) field->press(known->second, key.shift);
     else return;
     key.taken = true;
