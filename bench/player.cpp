@@ -61,7 +61,7 @@ struct Account {
         freeReleased();
     }
 
-    template <class R> static void row(Keyed<Ref<R>>& table, int key, const Value& values) {
+    template <class R> static void row(StaticInfoManager::Rows<R>& table, int key, const Value& values) {
         const auto row = make<R>();
         row->fill(values);
         table.put(key, row);

@@ -21,12 +21,14 @@ protected:
     StaticInfoManager* store;
 
     // Rows as a table has them; lines may end as they do here.
-    template <class R> static std::vector<Ref<R>> rows(std::string csv) {
+    template <class R> static StaticInfoManager::List<R> rows(std::string csv) {
         for (std::size_t i = 0; (i = csv.find('\n', i)) != csv.npos; i += 2) csv.insert(i, "\r");
-        return readTable<R>(Table("test", csv));
+        const auto rows = readTable<R>(Table("test", csv));
+        return {rows.begin(), rows.end()};
     }
-    template <class R, class C, class K> static void fill(Keyed<Ref<R>>& table, K C::*key, const std::string& csv) {
-        for (const Ref<R>& row : rows<R>(csv)) table.put(row.get()->*key, row);
+    template <class R, class C, class K>
+    static void fill(StaticInfoManager::Rows<R>& table, K C::*key, const std::string& csv) {
+        for (const auto& row : rows<R>(csv)) table.put(row.get()->*key, row);
     }
 };
 

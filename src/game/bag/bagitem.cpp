@@ -36,14 +36,14 @@ void BagItem::setData(BaseItemVo* record) {
         grade_->setMarkup("");
         return showFrame();
     }
-    BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(record->itemStaticId());
+    const BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(record->itemStaticId());
     if (row) loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic);
     else unloadPic();
     const auto* const stack = dynamic_cast<BagItemVo*>(record);
     setItemNum(stack ? std::to_string(stack->itemCount()) : "");
     std::string grade;
-    if (const auto* gem = dynamic_cast<GemStaticInfo*>(row)) grade = "LV" + std::to_string(gem->item_level);
-    const auto* const piece = dynamic_cast<EquipmentStaticInfo*>(row);
+    if (const auto* gem = dynamic_cast<const GemStaticInfo*>(row)) grade = "LV" + std::to_string(gem->item_level);
+    const auto* const piece = dynamic_cast<const EquipmentStaticInfo*>(row);
     if (piece && piece->equipment_level > 0) grade = "+" + std::to_string(piece->equipment_level);
     grade_->setMarkup(grade);
     showFrame();

@@ -73,7 +73,7 @@ void BagMediator::onItemUse(BaseItemVo& item) {
 
 void BagMediator::onUse(BaseItemVo& chest) {
     _baoxiangId = chest.itemStaticId();
-    const auto* const row = dynamic_cast<MaterialStaticInfo*>(tables().findBaseItemInfo(_baoxiangId));
+    const auto* const row = dynamic_cast<const MaterialStaticInfo*>(tables().findBaseItemInfo(_baoxiangId));
     _chestInfo = row ? tables().chestKeyDicInfo[Value(row->item_effect_value).asInt()] : nullptr;
     if (!_chestInfo) return tell("宝箱数据错误");
 
@@ -231,7 +231,7 @@ void BagMediator::hechengHandler(BaseItemVo& gem) {
                        {"useCount", std::min(need, have)}};
     if (have >= need) return backpackModel->sendGemHecheng(params);
     constexpr int LARGE = 2;   // nobody sells these
-    const auto* const gemRow = dynamic_cast<GemStaticInfo*>(tables().findBaseItemInfo(id));
+    const auto* const gemRow = dynamic_cast<const GemStaticInfo*>(tables().findBaseItemInfo(id));
     if (gemRow && gemRow->item_size == LARGE) return tell("合成材料不足");
     params.set("pay_item_count", need - have);
     backpackModel->sendGemHechengPay(params);

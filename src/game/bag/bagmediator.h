@@ -50,7 +50,7 @@ private:
     std::vector<Ref<BaseItemVo>> bagItemVec;   // the sale under way
     bool isSingleSell = false;
     std::string _baoxiangId;   // the chest under way, and what it wants
-    Ref<ChestKeyInfo> _chestInfo;
+    Ref<const ChestKeyInfo> _chestInfo;
     int bagIndex = 0;         // the cell up to which there shall be more
     std::string composing_;   // the gems that he has last made better ones of, and when that was done
     double composed_ = -1;

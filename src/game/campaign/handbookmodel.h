@@ -11,8 +11,8 @@ namespace zenka {
 
 class HandBookMonsterVO : public Object {
 public:
-    int configID = 0;               // the kind
-    Ref<MonsterInfoVo> monsterVO;   // none if it has no row
+    int configID = 0;                     // the kind
+    Ref<const MonsterInfoVo> monsterVO;   // none if it has no row
 };
 
 struct HandBookEvent : MyEvent {

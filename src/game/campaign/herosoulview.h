@@ -40,8 +40,8 @@ public:
     void setItem(unsigned stock);
 
     Ref<HeroVo> heroVo;
-    Ref<FightSoulVo> hasVo, vo;   // the last star that is lit, and the next one
-    bool isFull = false;          // there is no next one
+    Ref<const FightSoulVo> hasVo, vo;   // the last star that is lit, and the next one
+    bool isFull = false;                // there is no next one
     GpuReelButton* btnActivate = nullptr;
 
 private:

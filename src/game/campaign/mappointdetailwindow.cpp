@@ -144,7 +144,7 @@ void MapPointDetailWindow::showDrops(int stage) {
     for (const BattleVO* const drop : StaticInfoManager::getInstance()->getBattleWaveArr(stage)) {
         ItemIcon* const icon = strip->addChild(make<ItemIcon>());
         icon->setX(DROP_PITCH * static_cast<float>(strip->children().size() - 1));
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id);
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop->item_id);
         icon->setItem(item);
         icon->name = "drop" + std::to_string(drop->item_id);
         if (item && !item->jump_guide.empty())
@@ -155,7 +155,7 @@ void MapPointDetailWindow::showDrops(int stage) {
     drops_->goToHPage(0, false);
 }
 
-void MapPointDetailWindow::onGoGet(BaseItemInfo* item, bool& closes) {
+void MapPointDetailWindow::onGoGet(const BaseItemInfo* item, bool& closes) {
     JumpConnection::jump(item->jump_guide);
     closes = true;
 }

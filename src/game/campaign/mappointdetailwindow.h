@@ -55,7 +55,7 @@ private:
     void onHideComplete() override { clear(); }   // it comes again
     void showDrops(int stage);
     void showPlace(const BattleMapConfigData* map);
-    void onGoGet(BaseItemInfo* item, bool& closes);
+    void onGoGet(const BaseItemInfo* item, bool& closes);
 
     ZenkaScroller *rows_ = nullptr, *drops_ = nullptr;
     Label *bossReward_ = nullptr, *name_ = nullptr;

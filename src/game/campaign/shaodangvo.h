@@ -8,7 +8,7 @@ namespace zenka {
 class BaseItemInfo;
 
 struct ShaoDangItemVO {
-    BaseItemInfo* awardItem = nullptr;   // none if the tables lack it
+    const BaseItemInfo* awardItem = nullptr;   // none if the tables lack it
     int itemCount = 0;
 };
 

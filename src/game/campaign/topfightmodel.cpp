@@ -43,8 +43,7 @@ TopFightModel::TopFightModel() {
 void TopFightModel::copyStages() {
     if (!stages_.empty()) return;
     for (const auto& row : tables().topFightVOVet) {
-        const auto& stage = stages_.emplace_back(make<TopFightVO>());
-        stage->copy(*row);
+        const auto& stage = stages_.emplace_back(copyOf(*row));
         if (stages_.size() > 1) stage->perVo = stages_[stages_.size() - 2];
         std::ranges::copy_if(tables().WuPinFightVOVet, std::back_inserter(stage->itemvet),
                              [&](const auto& drop) { return drop->point_id == row->point_id; });

@@ -25,9 +25,9 @@ constexpr unsigned EXP_COLOUR = 0x2BA538;
 
 // A gate
 
-FameDuplicateVO::FameDuplicateVO(FameDuplicateStaticVO* row) { setStaticVo(row); }
+FameDuplicateVO::FameDuplicateVO(const FameDuplicateStaticVO* row) { setStaticVo(row); }
 
-void FameDuplicateVO::setStaticVo(FameDuplicateStaticVO* row) {
+void FameDuplicateVO::setStaticVo(const FameDuplicateStaticVO* row) {
     if (!row) throw std::runtime_error("静态数据不能为 null");
     row_ = row;
     id = row->point_id;

@@ -27,7 +27,7 @@ struct FameDuplicateEvent : MyEvent {
 // One gate.
 class FameDuplicateVO : public Object {
 public:
-    explicit FameDuplicateVO(FameDuplicateStaticVO* row);
+    explicit FameDuplicateVO(const FameDuplicateStaticVO* row);
 
     int id = 0;
     int pointInstanceId = 0;   // the server's
@@ -35,9 +35,9 @@ public:
     int guaranteedValue = 0;   // counts toward its pet
     bool isCrossed = false;    // a sweep finds nothing new there
     bool isOpened = false;     // the player is known well enough
-    std::vector<PetStaticVO*> awardPets;
+    std::vector<const PetStaticVO*> awardPets;
 
-    void setStaticVo(FameDuplicateStaticVO* row);   // an error without one
+    void setStaticVo(const FameDuplicateStaticVO* row);   // an error without one
     const std::string& tollGateName() const;
     int fameRequirement() const;
     int heroExp() const;
@@ -45,7 +45,7 @@ public:
     std::string awardIconUrl() const;
 
 private:
-    Ref<FameDuplicateStaticVO> row_;
+    Ref<const FameDuplicateStaticVO> row_;
 };
 
 class FameDuplicateModel : public BaseModel {

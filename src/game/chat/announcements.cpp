@@ -32,8 +32,8 @@ std::string itemLink(const char* kind, const std::string& id) {
     const BaseItemInfo& item = *tables().getBaseItemInfo(id);
     return link(item.item_name, item.quality_colour + 1, kind + id);
 }
-HeroInfo& heroOf(const std::string& id) {
-    if (HeroInfo* const hero = tables().getHeroInfoByHeroId(id)) return *hero;
+const HeroInfo& heroOf(const std::string& id) {
+    if (const HeroInfo* const hero = tables().getHeroInfoByHeroId(id)) return *hero;
     throw std::runtime_error("there is no hero " + id);
 }
 std::string heroLink(const std::string& id) { return link(heroOf(id).hero_name, heroOf(id).type, "hero_" + id); }

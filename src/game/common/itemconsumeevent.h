@@ -10,7 +10,7 @@ namespace zenka {
 
 class ItemConusemrVO : public Object {
 public:
-    // How it is paid for. An item's row says it after setMallType().
+    // How it is paid for. An item's copy says it after setMallType().
     enum Price { BOTH_PRICES = 1, PREMIUM = 2, BAG_ITEMS = 3 };   // the first two cost the same
 
     std::string itemID;   // its row has the price, or it is what the bag gives

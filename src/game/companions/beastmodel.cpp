@@ -23,7 +23,7 @@ constexpr const char* GOLD_TIMES = "7";                  // of what the hall is 
 
 }   // namespace
 
-BeastSkinInfo* BeastSkinVo::skinInfo() const { return tables().getPetSkinInfoByID(skinID); }
+const BeastSkinInfo* BeastSkinVo::skinInfo() const { return tables().getPetSkinInfoByID(skinID); }
 
 BeastModel::BeastModel() {
     listen(everywhere, InitEvent::NEW_DAY, &BeastModel::resetTrainTimes);

@@ -16,7 +16,7 @@ public:
     int skinID = 0;
     std::string name, pic;
     bool isLock = true, isUsing = false;
-    BeastSkinInfo* skinInfo() const;
+    const BeastSkinInfo* skinInfo() const;
 };
 
 class BeastModel : public BaseModel, public IBeastBonus {

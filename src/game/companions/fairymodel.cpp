@@ -25,7 +25,7 @@ constexpr int RARE = 5;                    // quality
 template <class Cells> void place(Cells& cells, const Value& record) {
     const auto cell = static_cast<std::size_t>(record["id"].asInt()) - 1;
     if (cell >= cells.size()) return;
-    FairyInfo* const row = StaticInfoManager::getInstance()->findFairyInfo(record["fairyId"].asText());
+    const FairyInfo* const row = StaticInfoManager::getInstance()->findFairyInfo(record["fairyId"].asText());
     if (!row) writeTrace("the tables lack fairy " + record["fairyId"].asText());
     cells[cell] = row ? make<FairyInfoVo>() : nullptr;
     if (!row) return;

@@ -23,9 +23,9 @@ constexpr const char* ATTRIBUTES[] = {"strength",  "agile",        "wisdom",    
 
 }   // namespace
 
-TotemInfo* TotemVo::info() const { return tables().totemInfoDic[id]; }
+const TotemInfo* TotemVo::info() const { return tables().totemInfoDic[id]; }
 
-TotemSkillInfo* TotemVo::skillInfo() const {
+const TotemSkillInfo* TotemVo::skillInfo() const {
     const TotemInfo* const row = info();
     return row ? tables().totemSkillInfoDic[row->uniqueskill_id].get() : nullptr;
 }
@@ -86,7 +86,7 @@ void TotemModel::sendStarUpgradeOver(int altar, int point, int stones, bool grad
     }
 }
 
-TotemInfo* TotemModel::getNearTotemInfo(int id) const {
+const TotemInfo* TotemModel::getNearTotemInfo(int id) const {
     const TotemInfo* const now = tables().totemInfoDic[id];
     if (!now) return nullptr;
     const bool endsGrade = now->is_level != 0;

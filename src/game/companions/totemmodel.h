@@ -19,8 +19,8 @@ public:
     explicit TotemVo(int id) : id(id) {}
     const int id;   // the step that it has reached
 
-    TotemInfo* info() const;   // none if the tables lack it, as below
-    TotemSkillInfo* skillInfo() const;
+    const TotemInfo* info() const;   // none if the tables lack it, as below
+    const TotemSkillInfo* skillInfo() const;
 };
 
 class TotemModel : public Model, public ITotemBonus {
@@ -31,13 +31,13 @@ public:
     int canClick = UNKNOWN;           // a CheckModel::TotemState: whether any altar can go on
     bool allUpdateComplete = false;   // the view has been answered
 
-    const std::map<int, Ref<TotemVo>>& totemObj() const { return altars_; }              // by the altar's number
-    const std::map<int, Ref<TotemInfo>>& totemAttributeObj() const { return totals_; }   // only its attributes count
+    const std::map<int, Ref<TotemVo>>& totemObj() const { return altars_; }                    // by the altar's number
+    const std::map<int, Ref<const TotemInfo>>& totemAttributeObj() const { return totals_; }   // their attributes count
 
     void getDataFromSever();
     // isGradeUpRecrod: a step to the next grade. itemNeed: the stones that it costs.
     void sendStarUpgrade(const TotemVo& totemVo, int itemNeed, bool isGradeUpRecrod = false);
-    TotemInfo* getNearTotemInfo(int id) const;   // the step after this one; none at the altar's end
+    const TotemInfo* getNearTotemInfo(int id) const;   // the step after this one; none at the altar's end
 
     double getTotemVoAttribute(int heroId, const std::string& attribute) const override;
     int reached(int starNumber) const override;
@@ -48,7 +48,7 @@ private:
     void addUp(int altar);
 
     std::map<int, Ref<TotemVo>> altars_;
-    std::map<int, Ref<TotemInfo>> totals_;
+    std::map<int, Ref<const TotemInfo>> totals_;
 
     Inject<IRemote> remote;
     Inject<UserModel> userModel;

@@ -55,7 +55,7 @@ void ActiveHallModel::initData() {
 
 void ActiveHallModel::onHall(const Value& reply) {
     if (refused(reply)) return;
-    activeArr = tables().activeHallInfoArr;
+    if (activeArr.empty()) activeArr = copyOf(tables().activeHallInfoArr);
     if (const int open = reply["openActiveId"].asInt()) {
         curActiveId = open;
         const ActiveHallVo* const row = tables().getActiveHallInfoByActiveId(open);
@@ -120,7 +120,8 @@ void ActiveHallModel::onOffers(const Value& reply) {
     if (refused(reply)) return;
     offData = make<OfferData>();
     offData->fill(reply);
-    offData->dataList = tables().getActiveHallRewardArrByIdAndPeriod(OFFERS, offData->period);
+    for (const ActiveHallRewardVo* const row : tables().getActiveHallRewardArrByIdAndPeriod(OFFERS, offData->period))
+        offData->dataList.push_back(copyOf(*row));
     for (const Value& id : reply["hasGetList"].list()) {
         const auto gift = std::ranges::find(offData->dataList, id.asInt(), &ActiveHallRewardVo::reward_id);
         if (gift != offData->dataList.end()) (*gift)->isGot = true;

@@ -30,7 +30,7 @@ public:
     int period = 0;
     double activeLeftTime = 0;
     int consumeValue = 0, freeStatus = 0;
-    std::vector<ActiveHallRewardVo*> dataList;
+    std::vector<Ref<ActiveHallRewardVo>> dataList;
     FIELDS(OfferData, Record, period, activeLeftTime, consumeValue, freeStatus)
 };
 

@@ -4,20 +4,13 @@
 #include "game/common/initevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
 ActivityModel::ActivityModel() { listen(everywhere, InitEvent::NEW_DAY, &ActivityModel::resetUserActivityData); }
 
-void ActivityModel::startAnew() {
-    activities_.clear();
-    for (const auto& row : StaticInfoManager::getInstance()->activityInfoArr) {
-        const auto activity = make<ActivityVo>();
-        activity->copy(*row);
-        activities_.push_back(activity);
-    }
-}
+void ActivityModel::startAnew() { activities_ = copyOf(tables().activityInfoArr); }
 
 void ActivityModel::moveToTheEnd(std::size_t place) {
     std::rotate(activities_.begin() + static_cast<std::ptrdiff_t>(place),

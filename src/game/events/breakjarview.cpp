@@ -32,7 +32,7 @@ constexpr unsigned FREE_CELLS = 2, SHOWN_PRIZES = 8;
 constexpr float WISHES[] = {1, 54, 108, 168, 221, 265};
 constexpr float WISH_HEIGHT = 23;
 
-std::span<const Ref<BreakJarAwardVO>> prizes() {
+std::span<const Ref<const BreakJarAwardVO>> prizes() {
     const auto& all = StaticInfoManager::getInstance()->breakJarAwardItems;
     return std::span(all).first(std::min<std::size_t>(all.size(), SHOWN_PRIZES));
 }
@@ -61,7 +61,7 @@ void BreakJarRewardItem::setData(const BreakJarAwardVO& prize, double count) {
     name_->setMarkup(coloured(prize));
 }
 
-BreakJarShows::BreakJarShows(std::span<const Ref<BreakJarAwardVO>> prizes) {
+BreakJarShows::BreakJarShows(std::span<const Ref<const BreakJarAwardVO>> prizes) {
     constexpr int IN_A_LINE = 4;
     constexpr float LEFT = 40, TOP = 46, ACROSS = 109, DOWN = 130;
     for (std::size_t i = 0; i < prizes.size(); ++i) {

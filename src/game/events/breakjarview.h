@@ -22,7 +22,7 @@ private:
 
 class BreakJarShows : public BaseSmallPopupPanel {   // what the jar may hold
 public:
-    explicit BreakJarShows(std::span<const Ref<BreakJarAwardVO>> prizes);
+    explicit BreakJarShows(std::span<const Ref<const BreakJarAwardVO>> prizes);
 };
 
 class BreakJarView : public BaseSmallPopupPanel {

@@ -33,14 +33,14 @@ std::vector<RankVo> ranks(const Value& rows) {
 
 }   // namespace
 
-LotteryPrizeInfo* LotteryPrizeVo::lotteryPrizeInfo() const { return tables().LoginPrizeDataInfoDic[id]; }
-BaseItemInfo* LotteryPrizeVo::baseItemInfo() const {
+const LotteryPrizeInfo* LotteryPrizeVo::lotteryPrizeInfo() const { return tables().LoginPrizeDataInfoDic[id]; }
+const BaseItemInfo* LotteryPrizeVo::baseItemInfo() const {
     const LotteryPrizeInfo* const row = lotteryPrizeInfo();
     return row ? row->info() : nullptr;
 }
 
-LotteryRankStepInfo* RankIconVo::rankStepInfo() const { return tables().rankPrizeDataInfoDic[rankListNum]; }
-BaseItemInfo* RankIconVo::baseItemInfo() const {
+const LotteryRankStepInfo* RankIconVo::rankStepInfo() const { return tables().rankPrizeDataInfoDic[rankListNum]; }
+const BaseItemInfo* RankIconVo::baseItemInfo() const {
     const LotteryRankStepInfo* const row = rankStepInfo();
     return row ? tables().getBaseItemInfo(row->get("item_id" + std::to_string(rankId)).asText()) : nullptr;
 }

@@ -26,14 +26,14 @@ struct LotteryEvent : MyEvent {
 
 struct LotteryPrizeVo {
     int id = 0;   // of a row
-    LotteryPrizeInfo* lotteryPrizeInfo() const;
-    BaseItemInfo* baseItemInfo() const;
+    const LotteryPrizeInfo* lotteryPrizeInfo() const;
+    const BaseItemInfo* baseItemInfo() const;
 };
 
 struct RankIconVo {   // what a place in the ranking brings
     int rankId = 0, rankListNum = 0;
-    LotteryRankStepInfo* rankStepInfo() const;
-    BaseItemInfo* baseItemInfo() const;
+    const LotteryRankStepInfo* rankStepInfo() const;
+    const BaseItemInfo* baseItemInfo() const;
 };
 
 struct RankVo {

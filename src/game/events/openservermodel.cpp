@@ -8,7 +8,7 @@
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/spending/jsandas.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -31,27 +31,29 @@ namespace {
 constexpr int DAILY_CHARGE_ACTIVITY = 25;
 constexpr int ZONE = 1;   // of the payment
 
-OpenServerRewards rewards(int type) { return StaticInfoManager::getInstance()->getOpenServerRewardByActiveId(type); }
-
-OpenServerRewards rewards(int type, const Value& claimed) {
-    const OpenServerRewards all = rewards(type);
-    for (OpenServerRewardInfo* reward : all)
-        if (std::ranges::count(claimed.list(), Value(reward->reward_id))) reward->isGot = true;
-    return all;
-}
-
-OpenServerRewardInfo* onlyReward(int type, int status) {   // none if the tables lack it
-    const OpenServerRewards all = rewards(type);
-    if (all.empty()) return nullptr;
-    all.front()->isGot = status == 1;
-    return all.front();
-}
-
 }   // namespace
 
 OpenServerModel::OpenServerModel() {
     listen(everywhere, InitEvent::NEW_DAY, &OpenServerModel::resetDailyCharge);
     paidReplies->answer(ItemConsumeType::limitBuy, bind(&OpenServerModel::buyLimitGoodsComplete));
+}
+
+OpenServerRewards OpenServerModel::rewards(int type, const Value& claimed) {
+    if (rewards_.empty()) rewards_ = copyOf(tables().openServerRewardInfoArr);
+    OpenServerRewards found;
+    for (const auto& reward : rewards_) {
+        if (reward->activity_type != type) continue;
+        if (std::ranges::count(claimed.list(), Value(reward->reward_id))) reward->isGot = true;
+        found.push_back(reward);
+    }
+    return found;
+}
+
+OpenServerRewardInfo* OpenServerModel::onlyReward(int type, int status) {
+    const OpenServerRewards all = rewards(type);
+    if (all.empty()) return nullptr;
+    all.front()->isGot = status == 1;
+    return all.front();
 }
 
 void OpenServerModel::initData() { netCall(RemoteList::OPEN_SERVER_VIEW, bind(&OpenServerModel::onData)); }
@@ -141,7 +143,7 @@ void OpenServerModel::viewLimitGoods() {
 
 void OpenServerModel::onGoods(const Value& reply) {
     if (!judgeNetCallSuccess(reply)) return;
-    limitBuyData_ = StaticInfoManager::getInstance()->limitGoodsInfoArr;
+    if (limitBuyData_.empty()) limitBuyData_ = copyOf(tables().limitGoodsInfoArr);
     for (const Value& state : reply["goods"].list())
         for (const auto& goods : limitBuyData_)
             if (state["goodsId"] == goods->id && state["isBuy"] == 1) goods->isBuy = true;

@@ -1,5 +1,5 @@
 // The events of a game server's first days: who is ahead, gifts for levels, for friends and for recharges, goods that are
-// cheap for a time. One request loads them all; what was claimed is marked on the tables' own rows for the whole run.
+// cheap for a time. One request loads them all; what was claimed stays marked for the whole run.
 #pragma once
 
 #include "game/player/basemodel.h"
@@ -84,6 +84,9 @@ private:
     static const Claim LEVEL, INVITE, CHARGE;
     void claim(const Claim& kind, int rewardId);
 
+    OpenServerRewards rewards(int type, const Value& claimed = {});
+    OpenServerRewardInfo* onlyReward(int type, int status);   // none if the tables lack it
+
     void onData(const Value& reply);
     void onClaimed(const Claim& kind, const Value& reply);
     void onFirstCharge(const Value& reply);
@@ -91,6 +94,7 @@ private:
     void onGoods(const Value& reply);
     void onBought(LimitGoodsInfo* goods, const Value& reply);
 
+    std::vector<Ref<OpenServerRewardInfo>> rewards_;   // of all types
     std::optional<RushRankVo> rushRankData_;
     std::optional<LevelGrowVo> levelGrowData_;
     std::optional<FriendInviteVo> friendInviteData_;

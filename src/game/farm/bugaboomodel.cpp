@@ -55,7 +55,7 @@ void BugabooModel::driveComplete(const Value& reply) {
     vo_->seedList.clear();
     for (const Value& itemId : reply["seedList"].list())
         // The icon of an item that the tables lack does not fly; the item comes all the same.
-        if (BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(itemId.asText()))
+        if (const BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(itemId.asText()))
             vo_->seedList.push_back(row);
     vo_->description = reply["description"].asText();
     vo_->isLvUp = reply["isLvUp"] == 1;

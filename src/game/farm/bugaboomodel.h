@@ -17,7 +17,7 @@ public:
     int curExp = 0, maxExp = 0;         // toward its next level
     int freeTimes = 3, vipTimes = 20;   // drives that are left today; until the farm's record says so
     int costExp = 0;
-    std::vector<Ref<BaseItemInfo>> seedList;   // what the last drive has brought, for the icons that fly
+    std::vector<Ref<const BaseItemInfo>> seedList;   // what the last drive has brought, for the icons that fly
     std::string description;
     bool isLvUp = false;
 };

@@ -26,6 +26,6 @@ int FieldVo::add() const {
     return (row ? row->add_profit : 0) + (fertiliser ? toInt(readNumber(fertiliser->item_effect_value)) : 0);
 }
 
-FieldInfo* FieldVo::fieldInfo() const { return StaticInfoManager::getInstance()->fieldInfoDic[index]; }
+const FieldInfo* FieldVo::fieldInfo() const { return StaticInfoManager::getInstance()->fieldInfoDic[index]; }
 
 }   // namespace zenka

@@ -28,8 +28,8 @@ public:
     void setFertilizeId(int itemId);
 
     bool isUsedWater() const { return fertilizeId_ != 0; }
-    int add() const;                // more yield, in percent
-    FieldInfo* fieldInfo() const;   // none if the tables lack it
+    int add() const;                      // more yield, in percent
+    const FieldInfo* fieldInfo() const;   // none if the tables lack it
 
 private:
     int style_ = LOCKED;

@@ -43,7 +43,7 @@ void FuzzletVo::update(const Value& reply) {
     setStyle(leftSleepTime_ > 0 ? ASLEEP : feedCount >= FuzzletConfig::feedMaxCount ? FULL : HUNGRY);
 }
 
-FuzzletInfo* FuzzletVo::info() const { return FuzzletInfo::getPetTrainVoByCount(curLevel_); }
+const FuzzletInfo* FuzzletVo::info() const { return FuzzletInfo::getPetTrainVoByCount(curLevel_); }
 
 // ---- What she and the player do
 

@@ -43,7 +43,7 @@ public:
     void setStyle(Style style);
 
     void update(const Value& reply);   // what it holds of her
-    FuzzletInfo* info() const;         // an error if the tables lack her level
+    const FuzzletInfo* info() const;   // an error if the tables lack her level
 
 private:
     int curLevel_ = 0, leftSleepTime_ = 0;

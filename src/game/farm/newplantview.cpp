@@ -121,7 +121,7 @@ void NewPlantView::onHurtOver() {
 }
 
 // In an arc to the ground, where they lie for a moment, and down into the bag.
-void NewPlantView::flySeeds(const std::vector<Ref<BaseItemInfo>>& seeds) {
+void NewPlantView::flySeeds(const std::vector<Ref<const BaseItemInfo>>& seeds) {
     constexpr float BELOW = 200, APART = 100, DROP = 30;
     const Point from{pest_->x() + pest_->width() / 2, pest_->y() + BELOW};
     Display* const ground = containerSprite->child("field");
@@ -240,7 +240,7 @@ void NewPlantMediator::onLocked(int index) {
 void NewPlantMediator::onSeed(const std::string& id) {
     const int index = static_cast<int>(view->index());
     if (plantModel->getOneFieldByIndex(index)->style() != FieldVo::EMPTY) return tell(_lang("plant_txt6"));
-    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(id));
+    const auto* const seed = dynamic_cast<const SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(id));
     if (seed && seed->need_level > userModel->userVo()->userLv) return tell(_lang("plant_txt7"));
     here->raise(PlantBoardEvent::PLANT, {index, Value(id).asInt()});
 }

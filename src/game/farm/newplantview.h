@@ -33,7 +33,7 @@ public:
 private:
     static const Layout LAYOUT;
     void $createChildren() override;
-    void flySeeds(const std::vector<Ref<BaseItemInfo>>& seeds);
+    void flySeeds(const std::vector<Ref<const BaseItemInfo>>& seeds);
     void onLanded(const Ref<Display>& icon) { icon->dispose(); }
     void onHurtOver();
     void showSleep();

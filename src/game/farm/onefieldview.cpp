@@ -22,7 +22,7 @@ constexpr Point FOOT{45, 60};   // of the clips that tell of a success
 
 // Each kind of plant has a picture for when it grows, and one behind it for when it is ripe.
 int frameOf(const std::string& seedId) {
-    const auto* const seed = dynamic_cast<SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(seedId));
+    const auto* const seed = dynamic_cast<const SeedInfo*>(StaticInfoManager::getInstance()->findBaseItemInfo(seedId));
     const int type = seed ? seed->seed_type : 0;
     return type == 1 ? 2 : type == 2 || type == 3 ? 4 : 0;
 }

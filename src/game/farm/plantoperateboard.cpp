@@ -32,7 +32,7 @@ const Layout OneSeedView::LAYOUT{"ui_plant_gpu", {
 OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
     name = "seed" + stack->itemStaticId();
     LAYOUT.build(this);
-    const auto* const seed = dynamic_cast<SeedInfo*>(stack->baseItemInfo());
+    const auto* const seed = dynamic_cast<const SeedInfo*>(stack->baseItemInfo());
     if (!seed) return;
     countTxt->setText(std::to_string(stack->itemCount()));
     nameTxt->setText(seed->item_name);

@@ -34,6 +34,6 @@ void FishVo::updateVo(int count) {
     raise(FishDataEvent::FISHCOUNTCHANGE, std::max(0, count - before), first);
 }
 
-FishInfo* FishVo::info() const { return StaticInfoManager::getInstance()->fishInfoDic[id]; }
+const FishInfo* FishVo::info() const { return StaticInfoManager::getInstance()->fishInfoDic[id]; }
 
 }   // namespace zenka

@@ -47,7 +47,7 @@ public:
     const int id;   // 1 to 10
     int count() const { return count_; }
     void updateVo(int count);
-    FishInfo* info() const;   // none if the tables lack it
+    const FishInfo* info() const;   // none if the tables lack it
 
 private:
     int count_ = 0;

@@ -30,8 +30,8 @@ void GuildIncenseVO::setLevel(int level) {
         incenseData[i] = tables().getIncenseDataByTypeAndLevel(static_cast<int>(i) + 1, level);
 }
 
-GuildIncenseStatcVO* GuildIncenseVO::getIncenseStaticVoByType(int grade) const {
-    for (GuildIncenseStatcVO* const row : incenseData)
+const GuildIncenseStatcVO* GuildIncenseVO::getIncenseStaticVoByType(int grade) const {
+    for (const GuildIncenseStatcVO* const row : incenseData)
         if (row && row->type == grade) return row;
     return nullptr;
 }

@@ -80,7 +80,7 @@ class GuildBuildVO : public Object {
 public:
     int type = 0;
     int currentExp = 0, updateExp = 0;
-    GuildBuildingStaticVO* buildStaticVo = nullptr;   // its row; none if the tables lack it
+    const GuildBuildingStaticVO* buildStaticVo = nullptr;   // its row; none if the tables lack it
 
     int level() const { return level_; }
     virtual void setLevel(int level);   // after the type
@@ -92,10 +92,10 @@ private:
 // The statue's censer, with what incense of each grade costs.
 class GuildIncenseVO : public GuildBuildVO {
 public:
-    std::array<GuildIncenseStatcVO*, 3> incenseData{};   // of the level, by grade; none where the tables have no row
+    std::array<const GuildIncenseStatcVO*, 3> incenseData{};   // of the level, by grade; none where there is no row
 
     void setLevel(int level) override;
-    GuildIncenseStatcVO* getIncenseStaticVoByType(int grade) const;
+    const GuildIncenseStatcVO* getIncenseStaticVoByType(int grade) const;
     int getIncensePrice(int grade) const;   // 0 without a row
 };
 
@@ -105,7 +105,7 @@ public:
     enum State { OPEN = 0, SEALED = 1, PRAYED = 2 };
 
     int state = OPEN, level = 0;
-    GuildBuildingStaticVO* buildStaticVo = nullptr;
+    const GuildBuildingStaticVO* buildStaticVo = nullptr;
 
     int type() const { return type_; }
     void setType(int type);   // after the level

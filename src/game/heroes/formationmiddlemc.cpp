@@ -27,14 +27,14 @@ ResourceVO* resourceOf(const HeroInfo& hero) {
 
 // ---- pictures
 
-void HeroPicture::show(HeroInfo* hero) {
+void HeroPicture::show(const HeroInfo* hero) {
     hero_ = hero;
     const Ref<Texture> picture = ResourceFacade::getBitmapData(PICTURE + hero->linkName);
     if (picture) return setTexture(picture);
     ModuleResourceLoader::loadByResourceVOList({resourceOf(*hero)}, bind(&HeroPicture::onLoaded, hero), SCREEN);
 }
 
-void HeroPicture::onLoaded(HeroInfo* hero) {
+void HeroPicture::onLoaded(const HeroInfo* hero) {
     if (hero == hero_.get()) show(hero);   // another one may have been chosen since
 }
 

@@ -14,15 +14,15 @@ class ZenkaProcessBarComponent;
 // A hero's large picture. Each is read once while the hero screen is open.
 class HeroPicture : public Image {
 public:
-    void show(HeroInfo* hero);
+    void show(const HeroInfo* hero);
 
     static void loadAll(const std::vector<HeroVo*>& heroes, const Callback<>& done, const Callback<>& givenUp = {});
     static void unloadAll();
 
 private:
-    void onLoaded(HeroInfo* hero);
+    void onLoaded(const HeroInfo* hero);
 
-    Weak<HeroInfo> hero_;
+    Ref<const HeroInfo> hero_;
 };
 
 struct NewFormationEventNames {   // go up to the hero screen

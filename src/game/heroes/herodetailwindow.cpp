@@ -49,7 +49,7 @@ HeroDetailWindow::HeroDetailWindow(Source source) : source_(source) {
     centre(860, 500);
 }
 
-void HeroDetailWindow::setHeroVO(HeroInfo* info, HeroVo* hero) {
+void HeroDetailWindow::setHeroVO(const HeroInfo* info, HeroVo* hero) {
     heroInfo = info;
     heroVo = hero;
     update();
@@ -112,7 +112,7 @@ bool HeroDetailWindowMediator::hasSouls(const HeroStarInfo* price) {
     return false;
 }
 
-void HeroDetailWindowMediator::onGoGet(BaseItemInfo* item, bool& closes) {
+void HeroDetailWindowMediator::onGoGet(const BaseItemInfo* item, bool& closes) {
     closes = true;
     if (!item->jump_guide.empty() && JumpConnection::jump(item->jump_guide)) view->removeFromParent();
 }

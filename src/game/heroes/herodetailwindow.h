@@ -26,7 +26,7 @@ public:
     explicit HeroDetailWindow(Source source = HERO_SCREEN);
 
     void setHeroByHeroVO(HeroVo* hero) { setHeroVO(hero->heroInfo(), hero); }
-    void setHeroVO(HeroInfo* info, HeroVo* hero);   // no hero: the player does not have him
+    void setHeroVO(const HeroInfo* info, HeroVo* hero);   // no hero: the player does not have him
     void update();
     void hideView() override;
     int imageGuiderID() const {
@@ -34,7 +34,7 @@ public:
     }
 
     Ref<HeroVo> heroVo;
-    Ref<HeroInfo> heroInfo;
+    Ref<const HeroInfo> heroInfo;
     GpuReelButton *btnExchange = nullptr, *btnUpgrade = nullptr;
 
 private:
@@ -57,7 +57,7 @@ private:
     void onUpgrade();
     void onExchange();
     bool hasSouls(const HeroStarInfo* price);   // or he is told where to find them
-    void onGoGet(BaseItemInfo* item, bool& closes);
+    void onGoGet(const BaseItemInfo* item, bool& closes);
     void onStarRaised();
     void onExchanged();
     void paySouls(const HeroStarInfo* price);

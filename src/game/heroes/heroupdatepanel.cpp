@@ -41,7 +41,7 @@ ItemView::ItemView() {
     useingButton->setEnabled(false);
 }
 
-void ItemView::update(BaseItemInfo* info, BagItemVo* vo) {
+void ItemView::update(const BaseItemInfo* info, BagItemVo* vo) {
     vo_ = vo;
     itemIcon->setBase(info);
     itemIcon->loadPic(imageUrl(info->item_pic));
@@ -117,12 +117,12 @@ HeroUpdatePanelMadiater::HeroUpdatePanelMadiater() {
 
 // The weakest first.
 void HeroUpdatePanelMadiater::showPills() {
-    std::vector<BaseItemInfo*> kinds;
+    std::vector<const BaseItemInfo*> kinds;
     for (const char* id : PILLS) kinds.push_back(StaticInfoManager::getInstance()->getBaseItemInfo(id));
     std::ranges::stable_sort(kinds, {}, &BaseItemInfo::quality_colour);
 
     const auto own = bagModel->getBagItemsByType(BackpackModel::HERO_POTIONS);
-    for (int i = 0; BaseItemInfo * kind : kinds) {
+    for (int i = 0; const BaseItemInfo* kind : kinds) {
         const auto found = std::ranges::find(own, kind->item_id, &BaseItemVo::itemStaticId);
         view->getItem(i++)->update(kind, found == own.end() ? nullptr : static_cast<BagItemVo*>(*found));
     }
@@ -157,7 +157,7 @@ void HeroUpdatePanelMadiater::onTaken(const std::string& itemId, HeroVo* hero, c
     showPills();
 }
 
-void HeroUpdatePanelMadiater::onGoGet(BaseItemInfo* item, bool& closes) {
+void HeroUpdatePanelMadiater::onGoGet(const BaseItemInfo* item, bool& closes) {
     if (item->jump_guide.empty()) return;
     closes = true;
     if (JumpConnection::jump(item->jump_guide)) view->hideView();

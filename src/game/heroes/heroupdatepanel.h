@@ -21,7 +21,7 @@ struct HeroUpdateEvent {                                                        
 class ItemView : public Display {   // one kind of pill
 public:
     ItemView();
-    void update(BaseItemInfo* info, BagItemVo* vo);   // nothing in the bag: he has none
+    void update(const BaseItemInfo* info, BagItemVo* vo);   // nothing in the bag: he has none
 
     ItemIcon* itemIcon = nullptr;
     GpuReelButton* useingButton = nullptr;
@@ -64,7 +64,7 @@ private:
     void showPills();
     void onTake(const std::string& itemId);
     void onTaken(const std::string& itemId, HeroVo* hero, const Value& reply);
-    void onGoGet(BaseItemInfo* item, bool& closes);
+    void onGoGet(const BaseItemInfo* item, bool& closes);
     void onShown() { imageGuiderModel->startGuider(view->imageGuiderID()); }
     void onLeaving();
 

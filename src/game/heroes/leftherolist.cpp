@@ -138,7 +138,7 @@ LeftHeroList::LeftHeroList() {
     }
 }
 
-void LeftHeroList::initCondition(const std::vector<Ref<FormationConditionVO>>& rows, int playerLevel) {
+void LeftHeroList::initCondition(const std::vector<Ref<const FormationConditionVO>>& rows, int playerLevel) {
     for (std::size_t i = 0; i < std::min(rows.size(), cells_.size()); ++i)
         cells_[i]->initCondition(*rows[i], playerLevel);
 }

@@ -76,7 +76,7 @@ public:
 
     LeftHeroList();
 
-    void initCondition(const std::vector<Ref<FormationConditionVO>>& rows, int playerLevel);
+    void initCondition(const std::vector<Ref<const FormationConditionVO>>& rows, int playerLevel);
     void initHeroList(const Heroes& heroes);
     void selectCell(LeftHeroItemCell* cell);
     void addHero(LeftHeroItemCell* cell, HeroCopyVO* hero);

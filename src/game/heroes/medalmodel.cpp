@@ -39,13 +39,13 @@ int MedalModel::getMedalTypeValue(int type, const HeroVo::Medals& medals) const 
     return sum;
 }
 
-void MedalModel::getOpenMedal(HeroVo* hero, MedalStaticVo* stage) {
+void MedalModel::getOpenMedal(HeroVo* hero, const MedalStaticVo* stage) {
     if (std::exchange(isSending, true)) return;
     netCall(RemoteList::MEDAL_OPEN, bindToTheEnd(&MedalModel::onLit, hero, stage),
             {{"type", stage->type}, {"stage", stage->stage}, {"userHeroId", hero->userHeroId}});
 }
 
-void MedalModel::onLit(HeroVo* hero, MedalStaticVo* stage, const Value& reply) {
+void MedalModel::onLit(HeroVo* hero, const MedalStaticVo* stage, const Value& reply) {
     isSending = false;
     if (!judgeNetCallSuccess(reply)) return;
 

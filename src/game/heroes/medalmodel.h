@@ -11,7 +11,7 @@ namespace zenka {
 class BackpackModel;
 
 struct MedalEvent : MyEvent {   // raised everywhere
-    static constexpr EventName<MedalStaticVo&, int> UPDATA_MEDAL{
+    static constexpr EventName<const MedalStaticVo&, int> UPDATA_MEDAL{
         "updataMedal"};                                     // one of this stage is lit: what it is worth
     static constexpr EventName<> MEDAL_REST{"MedalRest"};   // the window has shown it
 };
@@ -28,18 +28,20 @@ public:
 
     MedalModel();   // the tables have to be there
 
-    const std::vector<MedalStaticVo*>& stages(int type) const { return stages_[static_cast<std::size_t>(type - 1)]; }
+    const std::vector<const MedalStaticVo*>& stages(int type) const {
+        return stages_[static_cast<std::size_t>(type - 1)];
+    }
     static std::vector<MedalItemVo> itemsOf(const MedalStaticVo& stage);
     static int valueOf(const MedalStaticVo& stage, int medal);   // the n-th one, from 0
     static int litOf(const MedalStaticVo& stage, const HeroVo::Medals& medals);
     int getMedalTypeValue(int type, const HeroVo::Medals& medals) const override;
 
-    void getOpenMedal(HeroVo* hero, MedalStaticVo* stage);   // lights the next one
+    void getOpenMedal(HeroVo* hero, const MedalStaticVo* stage);   // lights the next one
 
 private:
-    void onLit(HeroVo* hero, MedalStaticVo* stage, const Value& reply);
+    void onLit(HeroVo* hero, const MedalStaticVo* stage, const Value& reply);
 
-    std::array<std::vector<MedalStaticVo*>, TYPES> stages_;
+    std::array<std::vector<const MedalStaticVo*>, TYPES> stages_;
     bool isSending = false;
 
     Inject<BackpackModel> bagModel;

@@ -38,7 +38,7 @@ MedalItem::MedalItem(int type) : type(type) {
     progress_->setY(168);
 }
 
-void MedalItem::setData(const std::vector<MedalStaticVo*>& stages, const HeroVo::Medals& medals) {
+void MedalItem::setData(const std::vector<const MedalStaticVo*>& stages, const HeroVo::Medals& medals) {
     int lit = 0, all = 0;
     for (const MedalStaticVo* stage : stages) lit += MedalModel::litOf(*stage, medals), all += stage->max_count;
     progress_->setColour(lit == all ? 0xFF0000 : 0xFFCC00);
@@ -95,7 +95,7 @@ void HeroMedalMediator::open(int type) {
 
 // ---- a stage
 
-MedalStarItem::MedalStarItem(MedalStaticVo* row, int lit) : stage(row) {
+MedalStarItem::MedalStarItem(const MedalStaticVo* row, int lit) : stage(row) {
     const auto medal =
         addChild(make<FrameClip>(LayoutPictures(MEDAL_ATLAS).textures("medalMc" + std::to_string(row->type))));
     medal->setFrame(row->stage - 1);
@@ -130,10 +130,10 @@ const Layout MedalActivateView::LAYOUT{MEDAL_ATLAS, {
 }};
 // clang-format on
 
-MedalActivateView::MedalActivateView(HeroVo* hero, const std::vector<MedalStaticVo*>& stages) : hero(hero) {
+MedalActivateView::MedalActivateView(HeroVo* hero, const std::vector<const MedalStaticVo*>& stages) : hero(hero) {
     build(LAYOUT);
     centre(692, 572);
-    for (MedalStaticVo* row : stages) {
+    for (const MedalStaticVo* row : stages) {
         const auto i = static_cast<int>(stages_.size());
         const int lit = MedalModel::litOf(*row, hero->heroMedalStaticArr);
         MedalStarItem* const stage = contentContainer->addChild(make<MedalStarItem>(row, lit));
@@ -197,7 +197,7 @@ MedalActivateMediator::MedalActivateMediator() {
     listen(everywhere, MedalEvent::UPDATA_MEDAL, &MedalActivateMediator::onLit);
 }
 
-void MedalActivateMediator::onLit(MedalStaticVo& stage, int value) {
+void MedalActivateMediator::onLit(const MedalStaticVo& stage, int value) {
     view->light(stage);
     everywhere->raise(MedalEvent::MEDAL_REST);
     tell("激活成功！" + MedalModel::nameOf(stage.type) + "+" + std::to_string(value));

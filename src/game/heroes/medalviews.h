@@ -11,7 +11,7 @@ namespace zenka {
 class MedalItem : public MouseIntractiveSprite {   // a kind of medal
 public:
     explicit MedalItem(int type);
-    void setData(const std::vector<MedalStaticVo*>& stages, const HeroVo::Medals& medals);
+    void setData(const std::vector<const MedalStaticVo*>& stages, const HeroVo::Medals& medals);
 
     const int type;
 
@@ -53,10 +53,10 @@ private:
 
 class MedalStarItem : public MouseIntractiveSprite {   // a stage
 public:
-    MedalStarItem(MedalStaticVo* stage, int lit);
+    MedalStarItem(const MedalStaticVo* stage, int lit);
     void setProgress(int lit);
 
-    const Ref<MedalStaticVo> stage;
+    const Ref<const MedalStaticVo> stage;
     bool isFull() const { return lit_ == stage->max_count; }
     int current() const { return std::min(lit_, stage->max_count - 1); }   // the medal that is shown
 
@@ -68,9 +68,9 @@ private:
 
 class MedalActivateView : public MyWindowEffect {
 public:
-    static constexpr EventName<MedalStaticVo&> ACTIVATE{"medalActivate"};
+    static constexpr EventName<const MedalStaticVo&> ACTIVATE{"medalActivate"};
 
-    MedalActivateView(HeroVo* hero, const std::vector<MedalStaticVo*>& stages);
+    MedalActivateView(HeroVo* hero, const std::vector<const MedalStaticVo*>& stages);
     void light(const MedalStaticVo& stage);   // one of its medals
 
     const Ref<HeroVo> hero;
@@ -94,8 +94,8 @@ public:
     MedalActivateMediator();
 
 private:
-    void activate(MedalStaticVo& stage) { medalModel->getOpenMedal(view->hero, &stage); }
-    void onLit(MedalStaticVo& stage, int value);
+    void activate(const MedalStaticVo& stage) { medalModel->getOpenMedal(view->hero, &stage); }
+    void onLit(const MedalStaticVo& stage, int value);
 
     Inject<MedalModel> medalModel;
 };

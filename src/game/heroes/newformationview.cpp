@@ -252,7 +252,7 @@ void NewFormationStartCommand::openScreen(const Value::List& params) {
 
 void NewFormationStartCommand::openDetails(const Value::List& params) {
     if (params.empty()) return;
-    HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(params.front().asText());
+    const HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(params.front().asText());
     if (!info) return;
     HeroDetailWindow* const window = SYS::apps->addChild(make<HeroDetailWindow>(HeroDetailWindow::PUB));
     window->setHeroVO(info, WiringHelper::getInstance()->getModel<HeroModel>()->getHeroById(params.front().asInt()));

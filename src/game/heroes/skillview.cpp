@@ -31,7 +31,7 @@ HeroGroup::HeroGroup() {
 void HeroGroup::setHero(const std::string& ids) {
     const auto heroes = splitList(ids);
     for (std::size_t i = 0; i < cells_.size(); ++i) {
-        HeroInfo* const hero =
+        const HeroInfo* const hero =
             i < heroes.size() ? StaticInfoManager::getInstance()->getHeroInfoByHeroId(heroes[i]) : nullptr;
         cells_[i].all->setVisible(hero);
         if (hero) cells_[i].head->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->icon_id);

@@ -176,7 +176,7 @@ void StarModel::sendRouse(const std::string& itemId, int count) {
 }
 
 void StarModel::onRoused(const std::string& itemId, int count, const Value& reply) {
-    HeroInfo* const hero = reply.find("f") ? nullptr : tables().getHeroInfoByHeroId(reply["heroId"].asText());
+    const HeroInfo* const hero = reply.find("f") ? nullptr : tables().getHeroInfoByHeroId(reply["heroId"].asText());
     if (!hero) return;
     heroModel->addNewStar(hero, reply["userHeroId"].asInt());
     bagModel->updateItemCountById(itemId, -count);

@@ -22,7 +22,7 @@ struct StarDataEvent : MyEvent {
     static constexpr EventName<int> TRAINSUCCED{"starHeroTrainSucced"};   // who began, ended or rose, by his static id
     static constexpr EventName<> TRAINCELLOPNESUCCED{"strainCellOpenSucced"};   // one more place
     static constexpr EventName<std::string> SEVER{"sever"};                     // refused, and what
-    static constexpr EventName<HeroInfo&> ROUSESUCCED{"RouseSucced"};           // a new hero
+    static constexpr EventName<const HeroInfo&> ROUSESUCCED{"RouseSucced"};     // a new hero
 
     // On a TrainVo
     static constexpr EventName<> STARTRAIN_TIMECHANGE{"starHeroTrainTimeChange"};

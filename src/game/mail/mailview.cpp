@@ -40,7 +40,7 @@ std::array<Amount, 5> amountsOf(const MailVo& mail) {
 
 }   // namespace
 
-void RewardItemView::setData(int count, const std::string& picture, BaseItemInfo* item) {
+void RewardItemView::setData(int count, const std::string& picture, const BaseItemInfo* item) {
     icon_->setBase(item);
     icon_->setItemNum(countText(count));
     icon_->loadPic(addressOf(picture));
@@ -143,7 +143,7 @@ void MailUI::showMailByVod(MailVo* mail) {
 
 void MailUI::showEnclosed(const MailVo& mail) {
     const auto list = make<List>(List::Lines{.pitch = RewardItemView::WIDTH, .across = true});
-    const auto add = [&](int count, const std::string& picture, BaseItemInfo* item = nullptr) {
+    const auto add = [&](int count, const std::string& picture, const BaseItemInfo* item = nullptr) {
         const auto cell = make<RewardItemView>();
         cell->setData(count, picture, item);
         list->add(cell);

@@ -22,7 +22,7 @@ public:
     static constexpr float WIDTH = 98;
 
     RewardItemView() : icon_(addChild(make<ItemIcon>())) {}
-    void setData(int count, const std::string& picture, BaseItemInfo* item = nullptr);
+    void setData(int count, const std::string& picture, const BaseItemInfo* item = nullptr);
     float width() const override { return WIDTH; }
 
 private:

@@ -34,14 +34,14 @@ void BagItemVo::setItemCount(int count) {
     raise(BackpackDataEvent::ITEMCOUNTCHANGE);
 }
 
-BaseItemInfo* BagItemVo::baseItemInfo() const {
+const BaseItemInfo* BagItemVo::baseItemInfo() const {
     const StaticInfoManager& tables = *StaticInfoManager::getInstance();
     if (type == ItemType::GEM) return tables.gemStaticInfoDic[itemStaticId()];
     if (type == ItemType::SEED) return tables.seedInfoDic[itemStaticId()];
     return tables.materialStaticInfoDic[itemStaticId()];
 }
 
-EquipmentStaticInfo* EquipmentVo::itemInfo() const {
+const EquipmentStaticInfo* EquipmentVo::itemInfo() const {
     return StaticInfoManager::getInstance()->equipStaticInfoDic[itemStaticId()];
 }
 

@@ -38,8 +38,8 @@ private:
 class BagItemVo : public BaseItemVo {
 public:
     int itemCount() const { return itemCount_; }
-    void setItemCount(int count);         // raises ITEMCOUNTCHANGE on the record
-    BaseItemInfo* baseItemInfo() const;   // none if the tables lack it
+    void setItemCount(int count);               // raises ITEMCOUNTCHANGE on the record
+    const BaseItemInfo* baseItemInfo() const;   // none if the tables lack it
 
 private:
     int itemCount_ = 0;
@@ -77,8 +77,8 @@ public:
     std::map<std::string, std::string> equipHoleObj;   // gems by hole, from "1"; empty holes are not there
     bool ignoreGemAddition = false;
 
-    EquipmentStaticInfo* itemInfo() const;   // none if the tables lack it
-    std::string equipType() const;           // "1" weapon, "2" hat, "3" clothes, "4" shoes, "5" necklace, "6" wings
+    const EquipmentStaticInfo* itemInfo() const;   // none if the tables lack it
+    std::string equipType() const;   // "1" weapon, "2" hat, "3" clothes, "4" shoes, "5" necklace, "6" wings
 
     static Attribute attributeOf(std::string_view name);   // by its column, "attack_speed"; an error if there is none
 

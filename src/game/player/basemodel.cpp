@@ -4,7 +4,7 @@
 #include "game/common/usermevent.h"
 #include "game/player/usermodel.h"
 #include "game/tables/items.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -21,7 +21,7 @@ void BaseModel::updateFame(int fame, bool set) {
 Ref<ItemConusemrVO> paidAction(const std::string& itemId, int consumeType, const Value& params,
                                const Callback<const Value&>& send, int count) {
     const StaticInfoManager* const store = StaticInfoManager::getInstance();
-    BaseItemInfo* const item = store->getBaseItemInfo(itemId);
+    const Ref<BaseItemInfo> item = copyOf(*store->getBaseItemInfo(itemId));
     store->setMallType(item);
 
     const auto request = make<ItemConusemrVO>();

@@ -22,7 +22,7 @@ constexpr const char* CREATE_CHARACTER = "heroSelecting";
 
 const auto& guide() { return StaticInfoManager::getInstance()->guiderListInfoDic; }
 
-GuiderInfo* firstRow(auto test) {
+const GuiderInfo* firstRow(auto test) {
     for (const auto& [flag, row] : guide())
         if (test(*row)) return row;
     return nullptr;
@@ -69,7 +69,7 @@ void GuiderModel::setStepFinishArr(std::string_view steps) {
     for (const std::string& step : splitList(steps)) finished_.push_back(toInt(readNumber(step)));
 }
 
-GuiderInfo* GuiderModel::getGuiderInfoByFlag() { return guide()[flag_]; }
+const GuiderInfo* GuiderModel::getGuiderInfoByFlag() { return guide()[flag_]; }
 
 std::string GuiderModel::getCurrentGuiderCode() {
     const GuiderInfo* const row = getGuiderInfoByFlag();
@@ -102,7 +102,7 @@ void GuiderModel::startGuider(CheckModel* checkModel) {
 }
 
 void GuiderModel::checkGuiderPoint() {
-    const Ref<GuiderInfo> row = getGuiderInfoByFlag();
+    const Ref<const GuiderInfo> row = getGuiderInfoByFlag();
     if (!row || inOpeningBattle_ || ZenkaConfig::getInstance()->isInWdComputer()) return;
     if (!ifRunGuider && flag_ > LAST_ROW_BEFORE_LOGIN) return;
 
@@ -175,7 +175,7 @@ void GuiderModel::addHeroes(const Value& reply) {
     const UserVo& user = *userModel->userVo();
     const Value heroes = reply["returnValue"]["addHeroList"];
     for (const Value& hero : heroes.list()) {
-        HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asInt());
+        const HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asInt());
         if (!info) {
             writeTrace("the tables lack hero " + hero["heroId"].asText());
             continue;

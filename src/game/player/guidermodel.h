@@ -36,7 +36,7 @@ public:
     static bool isFinished(int step);
     static void setStepFinishArr(std::string_view steps);   // the login's, "1,2,3"
 
-    static GuiderInfo* getGuiderInfoByFlag();   // none before the login
+    static const GuiderInfo* getGuiderInfoByFlag();   // none before the login
     static std::string getCurrentGuiderCode();
     // Whether the guide points at this control, "BagView.btnClose", just now. It has no such rows.
     static bool checkCurrentGuiderCode(std::string_view = {}, std::string_view = ADD_TIP_CLICK_CODE) { return false; }

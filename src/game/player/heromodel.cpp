@@ -79,7 +79,7 @@ void readOwn(HeroVo& hero, const Value& entry) {
 
     const Value fairies = entry["fairyLoad"];
     for (const Value& load : fairies.list()) {
-        FairyInfo* const row = tables().findFairyInfo(load["fairyId"].asText());
+        const FairyInfo* const row = tables().findFairyInfo(load["fairyId"].asText());
         if (!row) continue;   // a newer server knows more of them
         const auto fairy = make<FairyInfoVo>();
         fairy->fairyInfo = row;
@@ -120,7 +120,7 @@ HeroModel::Heroes HeroModel::parseHeroData(const Value& list, bool targetMode) {
         hero->level = entry["level"].asUnsigned();
         hero->fieldNum = entry["fieldNum"].asInt();
 
-        HeroInfo* const info = hero->heroInfo();
+        const HeroInfo* const info = hero->heroInfo();
         if (!info) {   // nothing could be said about it, and every list that shows heroes would fail
             writeTrace("the tables lack hero " + std::to_string(hero->hero_id()));
             continue;

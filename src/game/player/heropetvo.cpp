@@ -26,7 +26,7 @@ std::string icon(const std::string& picture) {
 
 }   // namespace
 
-HeroPetVO::HeroPetVO(PetStaticVO* row) : petStaticVo_(row) {
+HeroPetVO::HeroPetVO(const PetStaticVO* row) : petStaticVo_(row) {
     if (!row) throw std::runtime_error("静态数据不能为null");
     pet_name = row->pet_name;
     petId = row->pet_id;

@@ -11,8 +11,8 @@ class HeroPetVO : public Object {
 public:
     enum { NOBODY = -1, ATTRIBUTES = 15 };
 
-    explicit HeroPetVO(PetStaticVO* row);   // an error without one
-    void updateData(const Value& row);      // the server's
+    explicit HeroPetVO(const PetStaticVO* row);   // an error without one
+    void updateData(const Value& row);            // the server's
 
     std::string pet_name;
     int petId = 0;
@@ -25,11 +25,11 @@ public:
     int raceSkillOpen = 0;
     int openSecondSkillCount = 0;
     int strength = 0, agile = 0, wisdom = 0, brave = 0, physique = 0;
-    std::vector<Ref<PetSecondSkillStaticVo>> petSecondSkills;
+    std::vector<Ref<const PetSecondSkillStaticVo>> petSecondSkills;
     bool petHadLevelUp = false;
 
     bool isWorn() const { return userHeroId > 0; }
-    PetStaticVO* petStaticVo() const { return petStaticVo_; }
+    const PetStaticVO* petStaticVo() const { return petStaticVo_; }
     int pet_current_Lv() const { return level_; }
     void setLevel(int level);
     void updateGrowValue(int growValue);
@@ -56,7 +56,7 @@ public:
 private:
     void countAttributes();
 
-    const Ref<PetStaticVO> petStaticVo_;
+    const Ref<const PetStaticVO> petStaticVo_;
     int level_ = 0;
 };
 

@@ -87,7 +87,7 @@ void HeroVo::setStarLevel(double level) {
     heroStarInfo_ = StaticInfoManager::getInstance()->getHeroStarInfoByHeroId(hero_id_, star_level_);
 }
 
-HeroInfo* HeroVo::heroInfo() const { return StaticInfoManager::getInstance()->heroInfoDic[hero_id_]; }
+const HeroInfo* HeroVo::heroInfo() const { return StaticInfoManager::getInstance()->heroInfoDic[hero_id_]; }
 
 std::string HeroVo::hero_name() const {
     const HeroInfo* const info = targetMode || !hero_name_.empty() ? nullptr : heroInfo();
@@ -109,7 +109,7 @@ int HeroVo::getAllMedalNum() const {
     return sum;
 }
 
-PropertyQualityVo* HeroVo::propertyQualityVo() const {
+const PropertyQualityVo* HeroVo::propertyQualityVo() const {
     return StaticInfoManager::getInstance()->getPropertyQualityByPoint(std::ranges::min(addPoint));
 }
 

@@ -15,7 +15,7 @@ namespace zenka {
 // A fairy that a hero wears or that lies in a depot.
 class FairyInfoVo : public Object {
 public:
-    Ref<FairyInfo> fairyInfo;
+    Ref<const FairyInfo> fairyInfo;
 
     int curExp() const { return curExp_ ? curExp_ : fairyInfo->exp(); }
     void setCurExp(int exp) { curExp_ = exp; }
@@ -67,25 +67,25 @@ public:
     std::array<std::string, EQUIP_SLOTS> heroEquip;
     Medals heroMedalStaticArr{};   // opened ones, by type and stage
     std::array<Ref<FairyInfoVo>, FAIRY_SLOTS> heroFairyInfo;
-    Ref<FightSoulVo> heroFightSoulInfo;
+    Ref<const FightSoulVo> heroFightSoulInfo;
     Ref<UserSkillVO> heroSkill;                // the big skill
     std::array<int, ATTRIBUTES> delivered{};   // what the server says of another player's hero
 
     int hero_id() const { return hero_id_; }
     double star_level() const { return star_level_; }
-    HeroStarInfo* heroStarInfo() const { return heroStarInfo_; }   // none if the tables lack it
+    const HeroStarInfo* heroStarInfo() const { return heroStarInfo_; }   // none if the tables lack it
     void setHeroId(int id);
     void setStarLevel(double level);
     void setHeroName(const std::string& name) { hero_name_ = name; }
 
-    HeroInfo* heroInfo() const;   // none if the tables lack it
+    const HeroInfo* heroInfo() const;   // none if the tables lack it
     std::string hero_name() const;
     bool lead_role() const;   // the player's own character
     unsigned exp_total() const;
     unsigned exp_next_level() const;
     int totalPoint() const;
     int getAllMedalNum() const;
-    PropertyQualityVo* propertyQualityVo() const;   // what even training adds
+    const PropertyQualityVo* propertyQualityVo() const;   // what even training adds
 
     void changeHeroEquipment(int slot, const std::string& soleId);     // 1 to 6; "" takes it off
     int getEquipVoAttribute(EquipmentVo::Attribute attribute) const;   // of all that is worn
@@ -118,7 +118,7 @@ private:
     int hero_id_ = 0;
     double star_level_ = 0;
     std::string hero_name_;
-    Ref<HeroStarInfo> heroStarInfo_;
+    Ref<const HeroStarInfo> heroStarInfo_;
 };
 
 }   // namespace zenka

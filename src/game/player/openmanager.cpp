@@ -22,7 +22,7 @@ constexpr int VipInfo::*GRADES[] = {&VipInfo::vip0,  &VipInfo::vip1,  &VipInfo::
                                     &VipInfo::vip5,  &VipInfo::vip6,  &VipInfo::vip7, &VipInfo::vip8, &VipInfo::vip9,
                                     &VipInfo::vip10, &VipInfo::vip11, &VipInfo::vip12};
 
-VipInfo* benefit(int id) { return StaticInfoManager::getInstance()->vipInfoDic[id]; }
+const VipInfo* benefit(int id) { return StaticInfoManager::getInstance()->vipInfoDic[id]; }
 
 }   // namespace
 

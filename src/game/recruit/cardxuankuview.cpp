@@ -58,7 +58,7 @@ std::string pictureOf(const std::string& file) { return ZenkaConfig::getInstance
 
 // ---- One hero
 
-ShowNewHeroPanel::ShowNewHeroPanel(HeroInfo* hero, const std::string& exchange) : hero_(hero) {
+ShowNewHeroPanel::ShowNewHeroPanel(const HeroInfo* hero, const std::string& exchange) : hero_(hero) {
     name = "newHero";
     addChild(make<Quad>(2000.f, 2000.f))->moveTo(-1000, -1000);
     children().front()->setAlpha(0);

@@ -15,7 +15,7 @@ class ShowNewHeroPanel : public MouseIntractiveSprite {
 public:
     static constexpr EventName<> CLOSED{"closed"};
 
-    ShowNewHeroPanel(HeroInfo* hero, const std::string& exchange);   // what he comes as, if the player has him already
+    ShowNewHeroPanel(const HeroInfo* hero, const std::string& exchange);   // what he comes as, if he is there already
 
 protected:
     void onMouseClick() override;
@@ -26,7 +26,7 @@ private:
     void onFrame();
     void onGone();
 
-    const Ref<HeroInfo> hero_;
+    const Ref<const HeroInfo> hero_;
     bool appearing_ = true;
     Display *rays_ = nullptr, *picture_ = nullptr, *words_ = nullptr;
 };

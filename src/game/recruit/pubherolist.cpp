@@ -15,7 +15,7 @@ constexpr float ACROSS = 441, DOWN = 148, GAP = DOWN - HeroItem::HEIGHT, AROUND_
 }   // namespace
 
 HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
-    HeroInfo& info = *entry.heroInfo;
+    const HeroInfo& info = *entry.heroInfo;
     HeroVo* const hero = entry.heroVO.get();
     name = "hero" + info.hero_id;
     // clang-format off

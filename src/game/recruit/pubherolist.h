@@ -8,7 +8,7 @@
 namespace zenka {
 
 struct PubListHeroVO {
-    Ref<HeroInfo> heroInfo;
+    Ref<const HeroInfo> heroInfo;
     Ref<HeroVo> heroVO;   // none: the player does not have him
 };
 

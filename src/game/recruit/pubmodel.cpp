@@ -30,7 +30,7 @@ const Way& wayOf(int pool) { return WAYS[pool - 1]; }
 
 // ---- A pool
 
-RecruitVo* PubVo::row() const { return StaticInfoManager::getInstance()->getRecruitInfoById(id); }
+const RecruitVo* PubVo::row() const { return StaticInfoManager::getInstance()->getRecruitInfoById(id); }
 
 void PubVo::read(const std::string& status) {
     std::istringstream fields(status);
@@ -98,7 +98,7 @@ void PubModel::onCalled(int pool, const Value& reply) {
     PubCall call{.items = reply["addPackageList"], .index = pool};
     const Value heroes = reply["addHeroList"], shows = reply["rewardVoList"];
     for (const Value& hero : heroes.list()) {
-        HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asText());
+        const HeroInfo* const info = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero["heroId"].asText());
         heroModel->addNewStar(info, hero["userHeroId"].asInt(), hero["starLevel"].asNumber());
         if (info) call.hero.push_back(info);
     }

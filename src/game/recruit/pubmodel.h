@@ -24,9 +24,9 @@ struct PubShow {
 };
 
 struct PubCall {
-    std::vector<HeroInfo*> hero;   // new ones
-    Value items;                   // the reply's rows for the bag
-    int index = 0;                 // the pool
+    std::vector<const HeroInfo*> hero;   // new ones
+    Value items;                         // the reply's rows for the bag
+    int index = 0;                       // the pool
     std::vector<PubShow> shows;
 };
 
@@ -62,7 +62,7 @@ public:
     int costOmoneyTen() const { return TEN * costOmoneyOne(); }
 
 private:
-    RecruitVo* row() const;
+    const RecruitVo* row() const;
     int leftCountFree_ = 0;
     double cdTime_ = 0;
 };

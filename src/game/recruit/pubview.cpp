@@ -146,11 +146,11 @@ void PubMediator::onCallAgain() {
 
 // The player's own character first, then the best.
 void PubMediator::showList() {
-    std::vector<HeroInfo*> all = StaticInfoManager::getInstance()->getFirstPhaseHeroInfoList();
+    std::vector<const HeroInfo*> all = StaticInfoManager::getInstance()->getFirstPhaseHeroInfoList();
     std::ranges::stable_sort(all, std::greater(), &HeroInfo::type);
     std::vector<PubListHeroVO> entries;
     if (HeroVo* const lead = heroModel->getMainHeroVo()) entries.push_back({lead->heroInfo(), lead});
-    for (HeroInfo* const info : all) {
+    for (const HeroInfo* const info : all) {
         HeroVo* const own = heroModel->getHeroRecruitedAs(*info);
         if (info->lead_role != 1) entries.push_back({own ? own->heroInfo() : info, own});
     }

@@ -25,7 +25,7 @@ public:
     int selectMoneyType = 0;                // set by who buys: a Money
     const int tuangouCurrent, tuangouMax;   // so many have bought it together, and so many have to
     const bool tuangouFinish;
-    const Ref<BaseItemInfo> baseInfo;   // none if the tables lack it
+    const Ref<const BaseItemInfo> baseInfo;   // none if the tables lack it
 
     std::string name() const;
     bool isTimed() const { return type == 0 || type == 1; }

@@ -36,7 +36,7 @@ MallItem::MallItem(MallItemVo* goods) : vo(goods) {
     mcPrice->setFrame(goods->isForGold() ? 0 : 1);
     txtPrice->setText(std::to_string(goods->isForGold() ? goods->new_price() : goods->new_oprice()));
     btnBuy->record = vo;
-    BaseItemInfo* const item = goods->baseInfo.get();
+    const BaseItemInfo* const item = goods->baseInfo.get();
     if (!item) return;
     const auto colour = static_cast<std::size_t>(std::max(0, item->quality_colour + 1));
     txtName->setColour(HeroQualityFlag::COLCORARR[std::min(colour, HeroQualityFlag::COLCORARR.size() - 1)]);

@@ -68,7 +68,7 @@ void RowItemRenderer::show() {
     icon_->setItemNum(std::to_string(data->count));
     name_->setColour(0xffffff);
     if (isItem) {
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(id);
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(id);
         icon_->setBase(item);
         icon_->loadPic(folder + item->item_pic);
         name_->setText(item->item_name);

@@ -6,7 +6,7 @@
 
 namespace zenka {
 
-Keyed<Ref<BattleMapConfigData>>& BattleMapConfigData::battleMapConfigDataMap() {
+Keyed<Ref<const BattleMapConfigData>>& BattleMapConfigData::battleMapConfigDataMap() {
     return StaticInfoManager::getInstance()->battleMaps;
 }
 
@@ -14,15 +14,15 @@ void BattleMapConfigData::importCSVString(const Table& rows) {
     for (std::size_t i = 0; i < rows.size(); ++i) addBattleMapConfigData(rows.raw(i));
 }
 
-BattleMapConfigData* BattleMapConfigData::addBattleMapConfigData(const Value& row) {
+const BattleMapConfigData* BattleMapConfigData::addBattleMapConfigData(const Value& row) {
     const auto map = make<BattleMapConfigData>();
     map->fill(row);
     battleMapConfigDataMap().put(map->configId, map);
     return map;
 }
 
-BattleMapConfigData* BattleMapConfigData::getBattleMapConfigDataByConfigId(double id) {
-    BattleMapConfigData* map = battleMapConfigDataMap()[id];
+const BattleMapConfigData* BattleMapConfigData::getBattleMapConfigDataByConfigId(double id) {
+    const BattleMapConfigData* map = battleMapConfigDataMap()[id];
     if (!map) throw std::runtime_error("该战斗地图数据不存在!");
     return map;
 }

@@ -13,10 +13,10 @@ public:
     struct Size {
         double x, y;
     };
-    static Keyed<Ref<BattleMapConfigData>>& battleMapConfigDataMap();   // by configId
+    static Keyed<Ref<const BattleMapConfigData>>& battleMapConfigDataMap();   // by configId
     static void importCSVString(const Table& rows);
-    static BattleMapConfigData* addBattleMapConfigData(const Value& row);
-    static BattleMapConfigData* getBattleMapConfigDataByConfigId(double id);   // an error if there is none
+    static const BattleMapConfigData* addBattleMapConfigData(const Value& row);
+    static const BattleMapConfigData* getBattleMapConfigDataByConfigId(double id);   // an error if there is none
 
     double configId = NO_NUMBER;
     std::string mapDataConfigName, waveDataConfigName, backgroundPicName;

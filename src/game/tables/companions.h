@@ -74,7 +74,7 @@ public:
 // One offer of the chip shop, for a player.
 class FairyShopVo : public Record {
 public:
-    Ref<FairyInfo> fairyInfo;
+    Ref<const FairyInfo> fairyInfo;
     int price = 0;
     int needLv = 0;
     bool isLock = false;

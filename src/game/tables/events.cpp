@@ -10,7 +10,7 @@ namespace zenka {
 
 namespace {
 
-BaseItemInfo* item(const Key& id) { return StaticInfoManager::getInstance()->getBaseItemInfo(id); }
+const BaseItemInfo* item(const Key& id) { return StaticInfoManager::getInstance()->getBaseItemInfo(id); }
 
 // One line a gift; a gift without a text has none.
 template <class Say> std::string lines(const Gifts& gifts, Say say) {
@@ -106,7 +106,7 @@ std::string BreakJarAwardVO::itemName() const {
     return itemid == "0" ? ItemHelp::getAssetNameById(other) : item(itemid)->item_name;
 }
 
-BaseItemInfo* LotteryPrizeInfo::info() const { return item(item_id); }
+const BaseItemInfo* LotteryPrizeInfo::info() const { return item(item_id); }
 
 Gifts ActiveRewardVo::gifts() const {
     Gifts gifts;

@@ -1,5 +1,5 @@
 // Events for a time, the day's activity, sign-in gifts, the jar and the lottery.
-// What a player has already taken is kept on the rows themselves: isGot, isBuy, progress, openStatus.
+// What a player has already taken is kept on copies of the rows: isGot, isBuy, progress, openStatus.
 #pragma once
 
 #include "game/tables/attributes.h"
@@ -128,7 +128,7 @@ public:
     int item_type = 0, luck_value = 0, rate = 0;
     FIELDS(LotteryPrizeInfo, Record, id, item_id, item_type, luck_value, rate)
 
-    BaseItemInfo* info() const;
+    const BaseItemInfo* info() const;
 };
 
 class ActiveVo : public Record {

@@ -17,7 +17,7 @@ std::string GiftVo::itemIco() const {
     return ItemHelp::getAssetPicById(std::to_string(itemType), itemId);
 }
 
-HeroInfo* GiftVo::getHeroInfo() const {
+const HeroInfo* GiftVo::getHeroInfo() const {
     return isHero() ? StaticInfoManager::getInstance()->getHeroInfoByHeroId(itemId) : nullptr;
 }
 

@@ -19,7 +19,7 @@ public:
 
     std::string itemIco() const;
     bool isHero() const { return itemType == HERO; }
-    HeroInfo* getHeroInfo() const;
+    const HeroInfo* getHeroInfo() const;
 };
 using Gifts = std::vector<Ref<GiftVo>>;
 

@@ -5,7 +5,7 @@
 
 namespace zenka {
 
-// A task, with how far the player has come. There is one record of each task.
+// A task. The model of tasks has a copy of those that the player has, with how far he has come.
 class TaskVo : public Record {
 public:
     static constexpr int updateRewardtoplimit = 5;   // promotions of one task's reward

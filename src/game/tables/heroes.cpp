@@ -11,7 +11,7 @@ double HeroInfo::soulCount() const {
     return recruitSoulVo && bagItemCount ? bagItemCount(recruitSoulVo->soul_id) : 0;
 }
 
-HeroStarInfo* HeroInfo::heroStarInfo() const {
+const HeroStarInfo* HeroInfo::heroStarInfo() const {
     return StaticInfoManager::getInstance()->getHeroStarInfoByHeroId(hero_id, 0);
 }
 
@@ -30,13 +30,13 @@ std::string FightSoulVo::attributeText() const {
     return "";
 }
 
-HeroSkillLevelInfo* HeroSkillInfo::getheroSkillLevelInfoByLevel(int level) const {
+const HeroSkillLevelInfo* HeroSkillInfo::getheroSkillLevelInfoByLevel(int level) const {
     for (const auto& row : heroSkillLevelInfoList)
         if (row->skill_level == level) return row;
     return nullptr;
 }
 
-HeroSkillLevelInfo* UserSkillVO::getCurrentSkillLevelInfo() const {
+const HeroSkillLevelInfo* UserSkillVO::getCurrentSkillLevelInfo() const {
     return heroSkillInfo ? heroSkillInfo->getheroSkillLevelInfoByLevel(skill_level) : nullptr;
 }
 

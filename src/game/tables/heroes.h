@@ -14,7 +14,7 @@ public:
     std::string linkName;   // of the hero's art
     std::string hero_name;
     std::string remark;
-    Ref<RecruitSoulVo> recruitSoulVo;   // of the hero's first form; set when the tables are loaded
+    Ref<const RecruitSoulVo> recruitSoulVo;   // of the hero's first form; set when the tables are loaded
     int strength = 0, agile = 0, wisdom = 0, brave = 0, physique = 0;
     double strength_grow = NO_NUMBER, agile_grow = NO_NUMBER, wisdom_grow = NO_NUMBER, brave_grow = NO_NUMBER;
     double physique_grow = NO_NUMBER;
@@ -52,8 +52,8 @@ public:
            phase, needsoul, soul_item_id, bigeffectId, voice, attack_g_t, defense_g_t, control_g_t, scope_g_t,
            speed_g_t)
 
-    double soulCount() const;             // how many of the hero's soul items are in the bag
-    HeroStarInfo* heroStarInfo() const;   // before the first star
+    double soulCount() const;                   // how many of the hero's soul items are in the bag
+    const HeroStarInfo* heroStarInfo() const;   // before the first star
 };
 
 class HeroStarInfo : public WithAttributes<Record, double> {

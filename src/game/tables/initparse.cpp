@@ -23,11 +23,14 @@ void InitParse::readConfig() {
         return toInt(readNumber(parent.child_value(name)));
     };
 
+    const auto glint = make<GlintCofing>();
+    glint->isopen = number(badge, "isopen");
+    glint->openglintUrl = badge.child_value("openglintUrl");
+    glint->xufeiglintUrl = badge.child_value("xufeiglintUrl");
+    glint->openYaerglintUrl = badge.child_value("openYaerglintUrl");
+
     StaticInfoManager* store = StaticInfoManager::getInstance();
-    store->glintCofing->isopen = number(badge, "isopen");
-    store->glintCofing->openglintUrl = badge.child_value("openglintUrl");
-    store->glintCofing->xufeiglintUrl = badge.child_value("xufeiglintUrl");
-    store->glintCofing->openYaerglintUrl = badge.child_value("openYaerglintUrl");
+    store->glintCofing = glint;
     store->isOpenZenka = number(root, "isOpenZenka");
     store->appID = number(root, "appID");
     store->bugBackBitmapURL = root.child_value("bugBackBitmapURL");

@@ -9,12 +9,12 @@ namespace {
 constexpr const char* UNKNOWN = "该怪物数据不存在!";
 }
 
-Keyed<Ref<MonsterConfigData>>& MonsterConfigData::monsterConfigDataMap() {
+Keyed<Ref<const MonsterConfigData>>& MonsterConfigData::monsterConfigDataMap() {
     return StaticInfoManager::getInstance()->monsterConfigs;
 }
 
-MonsterConfigData* MonsterConfigData::getMonsterConfigDataByConfigId(double base_id) {
-    MonsterConfigData* config = monsterConfigDataMap()[base_id];
+const MonsterConfigData* MonsterConfigData::getMonsterConfigDataByConfigId(double base_id) {
+    const MonsterConfigData* config = monsterConfigDataMap()[base_id];
     if (!config) throw std::runtime_error(UNKNOWN);
     return config;
 }
@@ -24,7 +24,7 @@ void MonsterConfigData::importCSVString(const Table& rows) {
     for (std::size_t i = 0; i < rows.size(); ++i) addMonsterConfigData(rows.raw(i));
 }
 
-MonsterConfigData* MonsterConfigData::addMonsterConfigData(const Value& row) {
+const MonsterConfigData* MonsterConfigData::addMonsterConfigData(const Value& row) {
     const auto config = make<MonsterConfigData>();
     config->fill(row);
     monsterConfigDataMap().put(config->base_id, config);
@@ -33,13 +33,13 @@ MonsterConfigData* MonsterConfigData::addMonsterConfigData(const Value& row) {
 
 void MonsterConfigData::monsterHeight(double pixels) { height = pixels == 0 || std::isnan(pixels) ? 50 : pixels; }
 
-MonsterConfigData* MonsterInfoVo::getMonsterConfigData() {
+const MonsterConfigData* MonsterInfoVo::getMonsterConfigData() const {
     if (!config_) config_ = MonsterConfigData::getMonsterConfigDataByConfigId(base_id);
     return config_;
 }
 
-MonsterInfoVo* MonsterInfoVo::getMonsterVo() const {
-    MonsterInfoVo* row = StaticInfoManager::getInstance()->monsterStaticInfoDic[base_id];
+const MonsterInfoVo* MonsterInfoVo::getMonsterVo() const {
+    const MonsterInfoVo* row = StaticInfoManager::getInstance()->monsterStaticInfoDic[base_id];
     if (!row) throw std::runtime_error(UNKNOWN);
     return row;
 }

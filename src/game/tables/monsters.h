@@ -11,10 +11,10 @@ class Table;
 
 class MonsterConfigData : public Record {
 public:
-    static Keyed<Ref<MonsterConfigData>>& monsterConfigDataMap();               // by base_id
-    static MonsterConfigData* getMonsterConfigDataByConfigId(double base_id);   // an error if there is none
-    static void importCSVString(const Table& rows);                             // instead of all that were there
-    static MonsterConfigData* addMonsterConfigData(const Value& row);
+    static Keyed<Ref<const MonsterConfigData>>& monsterConfigDataMap();               // by base_id
+    static const MonsterConfigData* getMonsterConfigDataByConfigId(double base_id);   // an error if there is none
+    static void importCSVString(const Table& rows);                                   // instead of all that were there
+    static const MonsterConfigData* addMonsterConfigData(const Value& row);
 
     double base_id = NO_NUMBER;
     double serverId = -1, serverHp = -1;
@@ -62,12 +62,12 @@ public:
            monster_flee_attack, kill_monster_energy, upgrade_need_exp, monster_desc, monster_skill_id,
            monsterskilldescription, streath, exerciseExp, exerciseMoney)
 
-    MonsterConfigData* getMonsterConfigData();   // the same one from the first call on; an error if there is none
-    MonsterInfoVo* getMonsterVo() const;         // the row of its kind; an error if there is none
+    const MonsterConfigData* getMonsterConfigData() const;   // the same one from the first call on; an error if none
+    const MonsterInfoVo* getMonsterVo() const;               // the row of its kind; an error if there is none
     Ref<MonsterInfoVo> clone() const;
 
 private:
-    Ref<MonsterConfigData> config_;
+    mutable Ref<const MonsterConfigData> config_;
 };
 
 }   // namespace zenka

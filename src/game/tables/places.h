@@ -80,9 +80,9 @@ public:
            relate_point_id, bonus_item_count, point_name, point_icon, chapter_name, physicalstrength)
 
     int staticType = CLOSED;
-    double v = 0;                  // how often it was won
-    TopFightVO* perVo = nullptr;   // the stage before it
-    std::vector<Ref<WuPinTopFightVO>> itemvet;
+    double v = 0;                        // how often it was won
+    const TopFightVO* perVo = nullptr;   // the stage before it
+    std::vector<Ref<const WuPinTopFightVO>> itemvet;
 
     bool getCanSaodang() const { return staticType == OPEN && v > 0; }
     bool getParentOK() const { return !perVo || perVo->v > 0; }

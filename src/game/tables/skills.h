@@ -34,10 +34,10 @@ public:
     int skill_quality = 0;
     std::string skill_name, skill_desc, skill_icon;
     double hero_ids = NO_NUMBER;   // the one hero whose skill it is
-    std::vector<Ref<HeroSkillLevelInfo>> heroSkillLevelInfoList;
+    std::vector<Ref<const HeroSkillLevelInfo>> heroSkillLevelInfoList;
     FIELDS(HeroSkillInfo, Record, skill_id, skill_quality, skill_name, skill_desc, skill_icon, hero_ids)
 
-    HeroSkillLevelInfo* getheroSkillLevelInfoByLevel(int level) const;   // none if there is no such level
+    const HeroSkillLevelInfo* getheroSkillLevelInfoByLevel(int level) const;   // none if there is no such level
 };
 
 class HeroSkillSlotInfo : public Record {
@@ -56,10 +56,10 @@ public:
     int skill_fieldNum = 0;   // its place in the battle, from 1; 0: none
     int skill_id = 0;
     int skill_level = 0;
-    Ref<HeroSkillInfo> heroSkillInfo;
+    Ref<const HeroSkillInfo> heroSkillInfo;
     FIELDS(UserSkillVO, Record, userSkillID, enabled, isOpen, skill_fieldNum, skill_id, skill_level)
 
-    HeroSkillLevelInfo* getCurrentSkillLevelInfo() const;
+    const HeroSkillLevelInfo* getCurrentSkillLevelInfo() const;
 };
 
 // Amounts are texts: "-" for less, then a number, or a number and "%" of what it works on. Empty changes nothing.

@@ -22,30 +22,30 @@ Ref<StaticInfoManager>& store() {
     return *instance;
 }
 
-template <class R, class Test> R* first(const std::vector<Ref<R>>& rows, Test fits) {
-    for (const Ref<R>& row : rows)
+template <class R, class Test> const R* first(const std::vector<Ref<const R>>& rows, Test fits) {
+    for (const auto& row : rows)
         if (fits(*row)) return row;
     return nullptr;
 }
-template <class R, class Test> R* first(const Keyed<Ref<R>>& rows, Test fits) {
+template <class R, class Test> const R* first(const Keyed<Ref<const R>>& rows, Test fits) {
     for (const auto& [key, row] : rows)
         if (fits(*row)) return row;
     return nullptr;
 }
-template <class R, class Test> std::vector<R*> all(const std::vector<Ref<R>>& rows, Test fits) {
-    std::vector<R*> found;
-    for (const Ref<R>& row : rows)
+template <class R, class Test> std::vector<const R*> all(const std::vector<Ref<const R>>& rows, Test fits) {
+    std::vector<const R*> found;
+    for (const auto& row : rows)
         if (fits(*row)) found.push_back(row);
     return found;
 }
-template <class R, class Test> std::vector<R*> all(const Keyed<Ref<R>>& rows, Test fits) {
-    std::vector<R*> found;
+template <class R, class Test> std::vector<const R*> all(const Keyed<Ref<const R>>& rows, Test fits) {
+    std::vector<const R*> found;
     for (const auto& [key, row] : rows)
         if (fits(*row)) found.push_back(row);
     return found;
 }
 
-template <class R> R* known(R* row, const char* error) {
+template <class R> const R* known(const R* row, const char* error) {
     if (!row) throw std::runtime_error(error);
     return row;
 }
@@ -65,10 +65,10 @@ StaticInfoManager::~StaticInfoManager() = default;
 
 // Items
 
-BaseItemInfo* StaticInfoManager::findBaseItemInfo(const Key& itemId) const {
-    if (BaseItemInfo* material = materialStaticInfoDic[itemId]) return material;
-    if (BaseItemInfo* gem = gemStaticInfoDic[itemId]) return gem;
-    if (BaseItemInfo* seed = seedInfoDic[itemId]) return seed;
+const BaseItemInfo* StaticInfoManager::findBaseItemInfo(const Key& itemId) const {
+    if (const BaseItemInfo* material = materialStaticInfoDic[itemId]) return material;
+    if (const BaseItemInfo* gem = gemStaticInfoDic[itemId]) return gem;
+    if (const BaseItemInfo* seed = seedInfoDic[itemId]) return seed;
     return equipStaticInfoDic[itemId];
 }
 
@@ -77,7 +77,7 @@ std::string StaticInfoManager::itemName(const Key& itemId) const {
     return item ? item->item_name : itemId.text();
 }
 
-BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
+const BaseItemInfo* StaticInfoManager::getBaseItemInfo(const Key& itemId) const {
     return known(findBaseItemInfo(itemId), "该道具ID不存在!");
 }
 
@@ -85,7 +85,9 @@ void StaticInfoManager::setMallType(BaseItemInfo* item) const {
     if (item->z_price > 0) item->mall_type = item->c_price > 0 ? 1 : 2;
 }
 
-GemHoleOpenInfo* StaticInfoManager::getGemHoleOpenInfoByholeNum(double hole) const { return gemHoleOpenInfoDc[hole]; }
+const GemHoleOpenInfo* StaticInfoManager::getGemHoleOpenInfoByholeNum(double hole) const {
+    return gemHoleOpenInfoDc[hole];
+}
 
 std::string StaticInfoManager::getJumpByEquipHole(int hole) const {
     return equipHoleJumpInfo[hole]["jump_data"].asText();
@@ -93,24 +95,26 @@ std::string StaticInfoManager::getJumpByEquipHole(int hole) const {
 
 // Heroes
 
-HeroInfo* StaticInfoManager::getHeroInfoByHeroId(const Key& heroId) const { return heroInfoDic[heroId]; }
+const HeroInfo* StaticInfoManager::getHeroInfoByHeroId(const Key& heroId) const { return heroInfoDic[heroId]; }
 
-HeroInfo* StaticInfoManager::getHeroInfoByHeroName(const std::string& name) const {
+const HeroInfo* StaticInfoManager::getHeroInfoByHeroName(const std::string& name) const {
     return first(heroInfoDic, [&](const HeroInfo& hero) { return hero.hero_name == name; });
 }
 
-std::vector<HeroInfo*> StaticInfoManager::getHeroInfoListByPhase(int phase) const {
+std::vector<const HeroInfo*> StaticInfoManager::getHeroInfoListByPhase(int phase) const {
     return all(heroInfoDic, [=](const HeroInfo& hero) { return hero.phase == phase; });
 }
-std::vector<HeroInfo*> StaticInfoManager::getFirstPhaseHeroInfoList() const { return getHeroInfoListByPhase(1); }
+std::vector<const HeroInfo*> StaticInfoManager::getFirstPhaseHeroInfoList() const { return getHeroInfoListByPhase(1); }
 
-HeroRemanieInfo* StaticInfoManager::getHeroRemanieInfoByHeroId(int heroId) const { return heroRemanieDic[heroId]; }
+const HeroRemanieInfo* StaticInfoManager::getHeroRemanieInfoByHeroId(int heroId) const {
+    return heroRemanieDic[heroId];
+}
 
-HeroRemanieInfo* StaticInfoManager::getHeroRemanieInfoByNextHeroId(const Key& heroId) const {
+const HeroRemanieInfo* StaticInfoManager::getHeroRemanieInfoByNextHeroId(const Key& heroId) const {
     return first(heroRemanieDic, [&](const HeroRemanieInfo& remake) { return heroId == remake.next_id; });
 }
 
-HeroInfo* StaticInfoManager::getFirstPhaseHeroInfo(const Key& heroId) const {
+const HeroInfo* StaticInfoManager::getFirstPhaseHeroInfo(const Key& heroId) const {
     Key form = heroId;
     std::size_t steps = heroRemanieDic.size();   // a chain that leads back to itself has to end somewhere
     for (; steps > 0; --steps) {
@@ -121,12 +125,12 @@ HeroInfo* StaticInfoManager::getFirstPhaseHeroInfo(const Key& heroId) const {
     return getHeroInfoByHeroId(form);
 }
 
-HeroStarInfo* StaticInfoManager::getHeroStarInfoByHeroId(const Key& heroId, double starLevel) const {
+const HeroStarInfo* StaticInfoManager::getHeroStarInfoByHeroId(const Key& heroId, double starLevel) const {
     return first(heroStarInfoDic,
                  [&](const HeroStarInfo& star) { return star.star_level == starLevel && heroId == star.hero_id; });
 }
 
-RecruitSoulVo* StaticInfoManager::getPubRecruitSoulInfoById(const Key& heroId) const {
+const RecruitSoulVo* StaticInfoManager::getPubRecruitSoulInfoById(const Key& heroId) const {
     const HeroInfo* hero = getFirstPhaseHeroInfo(heroId);
     if (!hero) return nullptr;
     const Key id = hero->hero_id;
@@ -135,15 +139,15 @@ RecruitSoulVo* StaticInfoManager::getPubRecruitSoulInfoById(const Key& heroId) c
 
 // Skills
 
-HeroSkillInfo* StaticInfoManager::getHeroSkillInfoBySkillID(int skillId) const {
+const HeroSkillInfo* StaticInfoManager::getHeroSkillInfoBySkillID(int skillId) const {
     return first(heroSkillInfoDic, [=](const HeroSkillInfo& skill) { return skill.skill_id == skillId; });
 }
 
-std::vector<HeroSkillLevelInfo*> StaticInfoManager::getHeroSkillLevelByLevel(int skillId) const {
+std::vector<const HeroSkillLevelInfo*> StaticInfoManager::getHeroSkillLevelByLevel(int skillId) const {
     return all(heroSkillLevelInfoDic, [=](const HeroSkillLevelInfo& level) { return level.skill_id == skillId; });
 }
 
-HeroSkillSlotInfo* StaticInfoManager::getHeroSkillSlotInfoBySlotId(int slotId) const {
+const HeroSkillSlotInfo* StaticInfoManager::getHeroSkillSlotInfoBySlotId(int slotId) const {
     return first(heroSkillSlotArr, [=](const HeroSkillSlotInfo& slot) { return slot.slot_id == slotId; });
 }
 
@@ -156,7 +160,7 @@ int StaticInfoManager::getHeroSkillMaxSlotByUserLv(int level) const {
     return open;
 }
 
-BuffVO* StaticInfoManager::getBuffVOByID(double buffId) const {
+const BuffVO* StaticInfoManager::getBuffVOByID(double buffId) const {
     return first(buffConfigArr, [=](const BuffVO& buff) { return buff.buff_id == buffId; });
 }
 
@@ -172,13 +176,13 @@ int StaticInfoManager::getNextTrainNeedStoneByTotalPoint(int total, int kind) co
     return kind == GOLD ? need->consume_gold_count : kind == STONES ? need->consume_prop_count : 0;
 }
 
-PropertyQualityVo* StaticInfoManager::getPropertyQualityByPoint(int value) const {
+const PropertyQualityVo* StaticInfoManager::getPropertyQualityByPoint(int value) const {
     return first(propertyQualityDic, [&](const PropertyQualityVo& quality) {
         return quality.min_value <= value && (value <= quality.max_value || &quality == propertyQualityDic.back());
     });
 }
 
-PropertyQualityVo* StaticInfoManager::getPropertyQualityByPointArr(const std::vector<int>& values) const {
+const PropertyQualityVo* StaticInfoManager::getPropertyQualityByPointArr(const std::vector<int>& values) const {
     const auto end = values.begin() + std::min<std::ptrdiff_t>(5, std::ssize(values));
     return values.empty() ? nullptr : getPropertyQualityByPoint(*std::min_element(values.begin(), end));
 }
@@ -188,19 +192,19 @@ int StaticInfoManager::getHeroMaxPropertyByLv(int level) const {
     return row ? row->max_value : 0;
 }
 
-std::vector<MedalStaticVo*> StaticInfoManager::getMedalStaticDataByType(int type) const {
+std::vector<const MedalStaticVo*> StaticInfoManager::getMedalStaticDataByType(int type) const {
     return all(medalStaticDic, [=](const MedalStaticVo& medal) { return medal.type == type; });
 }
 
-Ref<FightSoulVo> StaticInfoManager::getSoulInfoById(int soulLevel) const {
+Ref<const FightSoulVo> StaticInfoManager::getSoulInfoById(int soulLevel) const {
     return soulLevel == 0 ? make<FightSoulVo>() : fightSoulInfoDic[soulLevel];
 }
 
-std::vector<FightSoulVo*> StaticInfoManager::getSoulArrByStageId(int stage) const {
+std::vector<const FightSoulVo*> StaticInfoManager::getSoulArrByStageId(int stage) const {
     return all(fightSoulInfoDic, [=](const FightSoulVo& soul) { return soul.stage_level == stage; });
 }
 
-FightSoulVo* StaticInfoManager::getMaxSoulInfoByStage(int stage) const {
+const FightSoulVo* StaticInfoManager::getMaxSoulInfoByStage(int stage) const {
     const auto souls = getSoulArrByStageId(stage);
     return souls.empty() ? nullptr : souls.back();
 }
@@ -235,15 +239,15 @@ std::string StaticInfoManager::getSoulPropsTextByStage(int stage, const FightSou
 
 // Fairies, pets and the beast
 
-FairyInfo* StaticInfoManager::findFairyInfo(const Key& fairyId) const { return fairyInfoDic[fairyId]; }
+const FairyInfo* StaticInfoManager::findFairyInfo(const Key& fairyId) const { return fairyInfoDic[fairyId]; }
 
-FairyInfo* StaticInfoManager::getFairyInfoById(const Key& fairyId) const {
+const FairyInfo* StaticInfoManager::getFairyInfoById(const Key& fairyId) const {
     return known(findFairyInfo(fairyId), "该精灵ID不存在!");
 }
 
-FairyCallInfo* StaticInfoManager::getCallInfoByid(int level) const { return fairyCallInfoDic[level]; }
+const FairyCallInfo* StaticInfoManager::getCallInfoByid(int level) const { return fairyCallInfoDic[level]; }
 
-FairyHeroSlotInfo* StaticInfoManager::getSlotInfoBySlotId(int slotId) const {
+const FairyHeroSlotInfo* StaticInfoManager::getSlotInfoBySlotId(int slotId) const {
     return first(fairyHeroSlotArr, [=](const FairyHeroSlotInfo& slot) { return slot.slot_id == slotId; });
 }
 
@@ -279,20 +283,20 @@ std::vector<Ref<FairyShopVo>> StaticInfoManager::getFairyShopListByLv(int level)
     return offers;
 }
 
-PetStaticVO* StaticInfoManager::heroPetDataById(int petId) const {
+const PetStaticVO* StaticInfoManager::heroPetDataById(int petId) const {
     return first(petStaticDatas, [=](const PetStaticVO& pet) { return pet.pet_id == petId; });
 }
 
-PetGrowStaticVO* StaticInfoManager::getPetGrowStaticVoByType(int type) const {
+const PetGrowStaticVO* StaticInfoManager::getPetGrowStaticVoByType(int type) const {
     return first(petGrowStaticDatas, [=](const PetGrowStaticVO& growth) { return growth.type == type; });
 }
 
-PetSecondSkillStaticVo* StaticInfoManager::getPetSecondSkillById(int skillId) const {
+const PetSecondSkillStaticVo* StaticInfoManager::getPetSecondSkillById(int skillId) const {
     return first(petSecondSkillStaticDatas,
                  [=](const PetSecondSkillStaticVo& skill) { return skill.skill_id == skillId; });
 }
 
-std::vector<PetSecondSkillStaticVo*> StaticInfoManager::getSecondSkillByType(int attribute) const {
+std::vector<const PetSecondSkillStaticVo*> StaticInfoManager::getSecondSkillByType(int attribute) const {
     return all(petSecondSkillStaticDatas,
                [=](const PetSecondSkillStaticVo& skill) { return skill.attr_type == attribute; });
 }
@@ -305,18 +309,18 @@ int StaticInfoManager::getMaxSecondSkillLevel(int petType) const {
     return skill ? skill->type : 1;
 }
 
-BeastInfo* StaticInfoManager::getPetInfoByID(const Key& beastId) const { return petInfoDic[beastId]; }
+const BeastInfo* StaticInfoManager::getPetInfoByID(const Key& beastId) const { return petInfoDic[beastId]; }
 
-BeastSkinInfo* StaticInfoManager::getPetSkinInfoByID(int id) const {
+const BeastSkinInfo* StaticInfoManager::getPetSkinInfoByID(int id) const {
     return known<BeastSkinInfo>(petSkinInfoDic[id], "该宠物皮肤ID不存在!");
 }
 
-std::vector<BeastPropInfo*> StaticInfoManager::getPropById(int beastId) const {
+std::vector<const BeastPropInfo*> StaticInfoManager::getPropById(int beastId) const {
     return all(petPropInfoDic, [=](const BeastPropInfo& gained) { return gained.beastId <= beastId; });
 }
 
-Keyed<BeastInfo*> StaticInfoManager::getStarInfoByPetLv(int stage) const {
-    Keyed<BeastInfo*> stars;
+Keyed<const BeastInfo*> StaticInfoManager::getStarInfoByPetLv(int stage) const {
+    Keyed<const BeastInfo*> stars;
     for (const auto& [id, beast] : petInfoDic)
         if (beast->stage_level == stage) stars.put(beast->star_level, beast);
     return stars;
@@ -324,39 +328,41 @@ Keyed<BeastInfo*> StaticInfoManager::getStarInfoByPetLv(int stage) const {
 
 // Campaign, battle and PvP
 
-HuntingMapDataInfo* StaticInfoManager::getHuntingMapDataInfoByLevel(int stage) const {
+const HuntingMapDataInfo* StaticInfoManager::getHuntingMapDataInfoByLevel(int stage) const {
     return first(HuntingMapDataInfoDic, [=](const HuntingMapDataInfo& region) { return region.isInThisMap(stage); });
 }
 
-std::vector<BattleVO*> StaticInfoManager::getBattleWaveArr(int stage) const {
+std::vector<const BattleVO*> StaticInfoManager::getBattleWaveArr(int stage) const {
     return all(battleWaveArr, [=](const BattleVO& drop) { return drop.point_id == stage; });
 }
 
-MonsterInfoVo* StaticInfoManager::getMonsterInfoVoByMonsterID(double id) const { return monsterStaticInfoDic[id]; }
+const MonsterInfoVo* StaticInfoManager::getMonsterInfoVoByMonsterID(double id) const {
+    return monsterStaticInfoDic[id];
+}
 
-TopFightVO* StaticInfoManager::getTopFightVoByPointId(int pointId) const {
+const TopFightVO* StaticInfoManager::getTopFightVoByPointId(int pointId) const {
     return first(topFightVOVet, [=](const TopFightVO& stage) { return stage.point_id == pointId; });
 }
 
-EndlessConfigVO* StaticInfoManager::getEndlessBossConfigVO(int waveId) const {
+const EndlessConfigVO* StaticInfoManager::getEndlessBossConfigVO(int waveId) const {
     return first(endlessBossConfig, [=](const EndlessConfigVO& boss) { return boss.waveId == waveId; });
 }
 
-FameDuplicateStaticVO* StaticInfoManager::getFameTollGateStaticVoByPointId(int pointId) const {
+const FameDuplicateStaticVO* StaticInfoManager::getFameTollGateStaticVoByPointId(int pointId) const {
     return first(fameTollGateStaticDatas,
                  [=](const FameDuplicateStaticVO& stage) { return stage.point_id == pointId; });
 }
 
-std::vector<PetStaticVO*> StaticInfoManager::getFameDuplicateAwardPetsByPointId(int pointId) const {
-    std::vector<PetStaticVO*> pets;
+std::vector<const PetStaticVO*> StaticInfoManager::getFameDuplicateAwardPetsByPointId(int pointId) const {
+    std::vector<const PetStaticVO*> pets;
     for (const auto& award : fameDuplicateAwardDatas) {
         if (award->point_id != pointId || award->is_show != 1) continue;
-        if (PetStaticVO* pet = heroPetDataById(award->pet_id)) pets.push_back(pet);
+        if (const PetStaticVO* pet = heroPetDataById(award->pet_id)) pets.push_back(pet);
     }
     return pets;
 }
 
-ArenaRewardVO* StaticInfoManager::getArenaRewardVO(int rank) const {
+const ArenaRewardVO* StaticInfoManager::getArenaRewardVO(int rank) const {
     return first(s_arena_rewardDic, [=](const ArenaRewardVO& band) {
         return band.begin_rank <= rank && (rank <= band.end_rank || band.end_rank == -1);
     });
@@ -364,17 +370,17 @@ ArenaRewardVO* StaticInfoManager::getArenaRewardVO(int rank) const {
 
 // Town, guild, chat and tasks
 
-BuildingInfo* StaticInfoManager::getBuildingStaticData(int type, int level) const {
+const BuildingInfo* StaticInfoManager::getBuildingStaticData(int type, int level) const {
     if (!buildingInfo.has(type)) throw std::runtime_error("该建筑类型不存在");
     return known<BuildingInfo>(buildingInfo[type][level], "该建筑等级不存在");
 }
 
-GuildBuildingStaticVO* StaticInfoManager::getGuildBuildByTypeAndLevel(int type, int level) const {
+const GuildBuildingStaticVO* StaticInfoManager::getGuildBuildByTypeAndLevel(int type, int level) const {
     return first(guildBuildingStaticDatas,
                  [=](const GuildBuildingStaticVO& row) { return row.type == type && row.level == level; });
 }
 
-GuildIncenseStatcVO* StaticInfoManager::getIncenseDataByTypeAndLevel(int type, int level) const {
+const GuildIncenseStatcVO* StaticInfoManager::getIncenseDataByTypeAndLevel(int type, int level) const {
     return first(guildIncenseStaticDatas,
                  [=](const GuildIncenseStatcVO& row) { return row.type == type && row.level == level; });
 }
@@ -397,7 +403,7 @@ int StaticInfoManager::getMasterLvByValue(double intimacy) const {
     return next ? next->intimate_lv : 1;
 }
 
-TaskVo* StaticInfoManager::getTaskVo(const Key& taskId) const { return taskInfoArr[taskId]; }
+const TaskVo* StaticInfoManager::getTaskVo(const Key& taskId) const { return taskInfoArr[taskId]; }
 
 int StaticInfoManager::getContantValueByType(const std::string& name) const {
     const ContantVo* row = contantDic[name];
@@ -406,45 +412,45 @@ int StaticInfoManager::getContantValueByType(const std::string& name) const {
 
 // Recruiting, events and gifts
 
-RecruitVo* StaticInfoManager::getRecruitInfoById(int recruitId) const {
+const RecruitVo* StaticInfoManager::getRecruitInfoById(int recruitId) const {
     return first(pubRecruitInfo, [=](const RecruitVo& pool) { return pool.recruit_id == recruitId; });
 }
 
-std::vector<PubOldVo*> StaticInfoManager::getHeroLevelArr(const List<PubOldVo>& heroes, int level) const {
+std::vector<const PubOldVo*> StaticInfoManager::getHeroLevelArr(const List<PubOldVo>& heroes, int level) const {
     return all(heroes, [=](const PubOldVo& hero) { return hero.level == level; });
 }
 
-OpenServerInfo* StaticInfoManager::getOpenServerInfoByActiveId(int type) const { return openServerInfoDic[type]; }
+const OpenServerInfo* StaticInfoManager::getOpenServerInfoByActiveId(int type) const { return openServerInfoDic[type]; }
 
-std::vector<OpenServerRewardInfo*> StaticInfoManager::getOpenServerRewardByActiveId(int type) const {
+std::vector<const OpenServerRewardInfo*> StaticInfoManager::getOpenServerRewardByActiveId(int type) const {
     return all(openServerRewardInfoArr, [=](const OpenServerRewardInfo& tier) { return tier.activity_type == type; });
 }
 
-OnlineBoxGiftVo* StaticInfoManager::getOnlineBoxGifts(int boxId) const { return onlineBoxDic[boxId]; }
+const OnlineBoxGiftVo* StaticInfoManager::getOnlineBoxGifts(int boxId) const { return onlineBoxDic[boxId]; }
 
-ActiveVo* StaticInfoManager::getActiveInfoByActiveId(int activeId) const { return activeInfoDic[activeId]; }
+const ActiveVo* StaticInfoManager::getActiveInfoByActiveId(int activeId) const { return activeInfoDic[activeId]; }
 
-std::vector<ActiveRewardVo*> StaticInfoManager::getActiveRewardArrByActiveId(int activeId) const {
+std::vector<const ActiveRewardVo*> StaticInfoManager::getActiveRewardArrByActiveId(int activeId) const {
     return all(activeRewardInfoArr, [=](const ActiveRewardVo& reward) { return reward.active_id == activeId; });
 }
 
-ActiveHallVo* StaticInfoManager::getActiveHallInfoByActiveId(int activeId) const {
+const ActiveHallVo* StaticInfoManager::getActiveHallInfoByActiveId(int activeId) const {
     return first(activeHallInfoArr, [=](const ActiveHallVo& activity) { return activity.active_id == activeId; });
 }
 
-std::vector<ActiveHallRewardVo*> StaticInfoManager::getActiveHallRewardArrByIdAndPeriod(int activeId,
-                                                                                        int periodId) const {
+std::vector<const ActiveHallRewardVo*> StaticInfoManager::getActiveHallRewardArrByIdAndPeriod(int activeId,
+                                                                                              int periodId) const {
     return all(activeHallRewardInfoArr, [=](const ActiveHallRewardVo& reward) {
         return reward.active_id == activeId && reward.period_id == periodId;
     });
 }
 
-GiftPackVo* StaticInfoManager::getDailyGiftInfoByIdAndStage(int packId, int packLevel) const {
+const GiftPackVo* StaticInfoManager::getDailyGiftInfoByIdAndStage(int packId, int packLevel) const {
     return first(dailyGiftPackInfoArr,
                  [=](const GiftPackVo& pack) { return pack.packId == packId && pack.packLv == packLevel; });
 }
 
-std::vector<GiftPackVo*> StaticInfoManager::getDailyGiftArrById(int packId) const {
+std::vector<const GiftPackVo*> StaticInfoManager::getDailyGiftArrById(int packId) const {
     return all(dailyGiftPackInfoArr, [=](const GiftPackVo& pack) { return pack.packId == packId; });
 }
 

@@ -1,6 +1,6 @@
 // Everything that the game knows before it asks the server: all static tables, as rows with a key or as lists in the
 // order of their table. The start-up fills it once, before the game login; from then on features read the fields or
-// ask the look-ups. Rows are shared, so what a feature writes into one is seen by all.
+// ask the look-ups.
 #pragma once
 
 #include "game/tables/keyed.h"
@@ -117,8 +117,8 @@ public:
     StaticInfoManager();
     ~StaticInfoManager() override;
 
-    template <class R> using Rows = Keyed<Ref<R>>;
-    template <class R> using List = std::vector<Ref<R>>;
+    template <class R> using Rows = Keyed<Ref<const R>>;
+    template <class R> using List = std::vector<Ref<const R>>;
 
     // Items and equipment
     Rows<MaterialStaticInfo> materialStaticInfoDic;   // by item_id, like the next three
@@ -186,13 +186,13 @@ public:
     Rows<MonsterConfigData> monsterConfigs;   // and MonsterConfigData for these
 
     // Town and home
-    Keyed<Rows<BuildingInfo>> buildingInfo;       // by building_type, then by building_level
-    Rows<BuildQueueOpenInfo> buildQueueOpenDic;   // by queue_count
-    Rows<FieldInfo> fieldInfoDic;                 // by earth_id
-    Rows<FishInfo> fishInfoDic;                   // by fish_id
-    Rows<MineProduct> mineProductDic;             // by id
-    Rows<FuzzletInfo> fuzzletStaticInfoDic;       // by beast_level
-    Ref<KillMouseVo> killMouseStaticDatas;        // stays empty
+    Keyed<Rows<BuildingInfo>> buildingInfo;        // by building_type, then by building_level
+    Rows<BuildQueueOpenInfo> buildQueueOpenDic;    // by queue_count
+    Rows<FieldInfo> fieldInfoDic;                  // by earth_id
+    Rows<FishInfo> fishInfoDic;                    // by fish_id
+    Rows<MineProduct> mineProductDic;              // by id
+    Rows<FuzzletInfo> fuzzletStaticInfoDic;        // by beast_level
+    Ref<const KillMouseVo> killMouseStaticDatas;   // stays empty
 
     // Guild and chat
     List<GuildBuildingStaticVO> guildBuildingStaticDatas;
@@ -221,7 +221,7 @@ public:
     Keyed<Value> payCSVInfoDic;   // by pay_id
     Keyed<Value> rechargeInfo;    // by id
     Rows<FeedVo> feedInfoDic;     // by feed_id
-    Ref<GlintVo> glintVo;         // stays empty
+    Ref<const GlintVo> glintVo;   // stays empty
 
     // Events, sign-in and gifts
     List<ActivityVo> activityInfoArr;
@@ -249,7 +249,7 @@ public:
     bool isNorvik() const { return appID == WEB_PORTAL; }
     bool isLumo() const { return appID == SECOND_PORTAL; }
     int isOpenZenka = 0;
-    Ref<GlintCofing> glintCofing;
+    Ref<const GlintCofing> glintCofing;
     std::string bugBackBitmapURL, bugBackMsgURL;   // take the picture and the words of a player's problem report
 
     // Shared for the run of the program
@@ -262,93 +262,95 @@ public:
 
     // Look-ups. Where nothing is said, they give none, 0 or an empty list for what is missing. A server may be newer than
     // these tables: whoever shows what it has sent looks with find, so that one unknown row doesn't end a whole list.
-    BaseItemInfo* findBaseItemInfo(const Key& itemId) const;   // of any kind of item
-    std::string itemName(const Key& itemId) const;             // its number if it is unknown
-    FairyInfo* findFairyInfo(const Key& fairyId) const;
-    BaseItemInfo* getBaseItemInfo(const Key& itemId) const;               // an error if there is none
-    FairyInfo* getFairyInfoById(const Key& fairyId) const;                // an error if there is none
-    BeastSkinInfo* getPetSkinInfoByID(int id) const;                      // an error if there is none
-    BuildingInfo* getBuildingStaticData(int type, int level = 1) const;   // an error if there is none
-    void setMallType(BaseItemInfo* item) const;                           // before a paid action: how it is paid for
+    const BaseItemInfo* findBaseItemInfo(const Key& itemId) const;   // of any kind of item
+    std::string itemName(const Key& itemId) const;                   // its number if it is unknown
+    const FairyInfo* findFairyInfo(const Key& fairyId) const;
+    const BaseItemInfo* getBaseItemInfo(const Key& itemId) const;               // an error if there is none
+    const FairyInfo* getFairyInfoById(const Key& fairyId) const;                // an error if there is none
+    const BeastSkinInfo* getPetSkinInfoByID(int id) const;                      // an error if there is none
+    const BuildingInfo* getBuildingStaticData(int type, int level = 1) const;   // an error if there is none
+    void setMallType(BaseItemInfo* item) const;   // before a paid action: how it is paid for
 
-    HeroInfo* getHeroInfoByHeroId(const Key& heroId) const;
-    HeroInfo* getHeroInfoByHeroName(const std::string& name) const;
-    HeroInfo* getFirstPhaseHeroInfo(const Key& heroId) const;   // the form that the hero was recruited in
-    std::vector<HeroInfo*> getHeroInfoListByPhase(int phase = 0) const;
-    std::vector<HeroInfo*> getFirstPhaseHeroInfoList() const;
-    HeroRemanieInfo* getHeroRemanieInfoByHeroId(int heroId) const;
-    HeroRemanieInfo* getHeroRemanieInfoByNextHeroId(const Key& heroId) const;
-    HeroStarInfo* getHeroStarInfoByHeroId(const Key& heroId, double starLevel) const;
-    RecruitSoulVo* getPubRecruitSoulInfoById(const Key& heroId) const;
+    const HeroInfo* getHeroInfoByHeroId(const Key& heroId) const;
+    const HeroInfo* getHeroInfoByHeroName(const std::string& name) const;
+    const HeroInfo* getFirstPhaseHeroInfo(const Key& heroId) const;   // the form that the hero was recruited in
+    std::vector<const HeroInfo*> getHeroInfoListByPhase(int phase = 0) const;
+    std::vector<const HeroInfo*> getFirstPhaseHeroInfoList() const;
+    const HeroRemanieInfo* getHeroRemanieInfoByHeroId(int heroId) const;
+    const HeroRemanieInfo* getHeroRemanieInfoByNextHeroId(const Key& heroId) const;
+    const HeroStarInfo* getHeroStarInfoByHeroId(const Key& heroId, double starLevel) const;
+    const RecruitSoulVo* getPubRecruitSoulInfoById(const Key& heroId) const;
 
-    HeroSkillInfo* getHeroSkillInfoBySkillID(int skillId) const;
-    std::vector<HeroSkillLevelInfo*> getHeroSkillLevelByLevel(int skillId) const;   // all levels of a skill
-    HeroSkillSlotInfo* getHeroSkillSlotInfoBySlotId(int slotId) const;
+    const HeroSkillInfo* getHeroSkillInfoBySkillID(int skillId) const;
+    std::vector<const HeroSkillLevelInfo*> getHeroSkillLevelByLevel(int skillId) const;   // all levels of a skill
+    const HeroSkillSlotInfo* getHeroSkillSlotInfoBySlotId(int slotId) const;
     int getHeroSkillMaxSlotByUserLv(int level) const;   // how many are open
-    BuffVO* getBuffVOByID(double buffId) const;
+    const BuffVO* getBuffVOByID(double buffId) const;
 
     enum TrainingCost { GOLD = 1, STONES = 2 };
     int getNextTrainNeedStoneByTotalPoint(int total, int kind) const;
-    PropertyQualityVo* getPropertyQualityByPoint(int value) const;
-    PropertyQualityVo* getPropertyQualityByPointArr(const std::vector<int>& values) const;   // by the least of five
+    const PropertyQualityVo* getPropertyQualityByPoint(int value) const;
+    const PropertyQualityVo* getPropertyQualityByPointArr(const std::vector<int>& values) const;   // by the least
     int getHeroMaxPropertyByLv(int level) const;
-    std::vector<MedalStaticVo*> getMedalStaticDataByType(int type) const;
+    std::vector<const MedalStaticVo*> getMedalStaticDataByType(int type) const;
 
-    Ref<FightSoulVo> getSoulInfoById(int soulLevel) const;   // level 0 is a new, empty one
-    std::vector<FightSoulVo*> getSoulArrByStageId(int stage) const;
-    FightSoulVo* getMaxSoulInfoByStage(int stage) const;
+    Ref<const FightSoulVo> getSoulInfoById(int soulLevel) const;   // level 0 is a new, empty one
+    std::vector<const FightSoulVo*> getSoulArrByStageId(int stage) const;
+    const FightSoulVo* getMaxSoulInfoByStage(int stage) const;
     int getSoulTotalAttributeByName(const FightSoulVo* soul, const std::string& attribute) const;
     std::string getSoulPropsTextByStage(int stage, const FightSoulVo* soul) const;   // "力量+12"
 
     int getFairyMaxSlotByHeroLv(int level) const;
-    FairyHeroSlotInfo* getSlotInfoBySlotId(int slotId) const;
-    FairyCallInfo* getCallInfoByid(int level) const;
+    const FairyHeroSlotInfo* getSlotInfoBySlotId(int slotId) const;
+    const FairyCallInfo* getCallInfoByid(int level) const;
     int getFairyCurExpByQuality(int quality) const;
     int getFairyMaxExpByLevelAndQuality(int level, int quality) const;
     std::vector<Ref<FairyShopVo>> getFairyShopListByLv(int level) const;
 
-    PetStaticVO* heroPetDataById(int petId) const;
-    PetGrowStaticVO* getPetGrowStaticVoByType(int type) const;
-    PetSecondSkillStaticVo* getPetSecondSkillById(int skillId) const;
-    std::vector<PetSecondSkillStaticVo*> getSecondSkillByType(int attribute) const;
+    const PetStaticVO* heroPetDataById(int petId) const;
+    const PetGrowStaticVO* getPetGrowStaticVoByType(int type) const;
+    const PetSecondSkillStaticVo* getPetSecondSkillById(int skillId) const;
+    std::vector<const PetSecondSkillStaticVo*> getSecondSkillByType(int attribute) const;
     int getMaxSecondSkillLevel(int petType) const;   // 1 if there is none
-    BeastInfo* getPetInfoByID(const Key& beastId) const;
-    std::vector<BeastPropInfo*> getPropById(int beastId) const;   // what the beast has gained so far
-    Keyed<BeastInfo*> getStarInfoByPetLv(int stage) const;        // by star_level
+    const BeastInfo* getPetInfoByID(const Key& beastId) const;
+    std::vector<const BeastPropInfo*> getPropById(int beastId) const;   // what the beast has gained so far
+    Keyed<const BeastInfo*> getStarInfoByPetLv(int stage) const;        // by star_level
 
-    HuntingMapDataInfo* getHuntingMapDataInfoByLevel(int stage) const;
-    HuntingMapDataInfo* getHuntingMapDataInfoByLevel2(int stage) const { return getHuntingMapDataInfoByLevel(stage); }
-    std::vector<BattleVO*> getBattleWaveArr(int stage) const;
-    MonsterInfoVo* getMonsterInfoVoByMonsterID(double id) const;
-    TopFightVO* getTopFightVoByPointId(int pointId) const;
-    EndlessConfigVO* getEndlessBossConfigVO(int waveId) const;
-    FameDuplicateStaticVO* getFameTollGateStaticVoByPointId(int pointId) const;
-    std::vector<PetStaticVO*> getFameDuplicateAwardPetsByPointId(int pointId) const;
-    ArenaRewardVO* getArenaRewardVO(int rank) const;
+    const HuntingMapDataInfo* getHuntingMapDataInfoByLevel(int stage) const;
+    const HuntingMapDataInfo* getHuntingMapDataInfoByLevel2(int stage) const {
+        return getHuntingMapDataInfoByLevel(stage);
+    }
+    std::vector<const BattleVO*> getBattleWaveArr(int stage) const;
+    const MonsterInfoVo* getMonsterInfoVoByMonsterID(double id) const;
+    const TopFightVO* getTopFightVoByPointId(int pointId) const;
+    const EndlessConfigVO* getEndlessBossConfigVO(int waveId) const;
+    const FameDuplicateStaticVO* getFameTollGateStaticVoByPointId(int pointId) const;
+    std::vector<const PetStaticVO*> getFameDuplicateAwardPetsByPointId(int pointId) const;
+    const ArenaRewardVO* getArenaRewardVO(int rank) const;
 
-    GemHoleOpenInfo* getGemHoleOpenInfoByholeNum(double hole) const;
+    const GemHoleOpenInfo* getGemHoleOpenInfoByholeNum(double hole) const;
     std::string getJumpByEquipHole(int hole) const;
-    KillMouseVo* getKillMouseData() const { return killMouseStaticDatas; }
-    GuildBuildingStaticVO* getGuildBuildByTypeAndLevel(int type, int level) const;
-    GuildIncenseStatcVO* getIncenseDataByTypeAndLevel(int type, int level) const;
+    const KillMouseVo* getKillMouseData() const { return killMouseStaticDatas; }
+    const GuildBuildingStaticVO* getGuildBuildByTypeAndLevel(int type, int level) const;
+    const GuildIncenseStatcVO* getIncenseDataByTypeAndLevel(int type, int level) const;
     std::string getChatTemplate(int actType) const;
     double getMasterRelationMaxByValue(double intimacy) const;   // the value itself at the top
     int getMasterLvByValue(double intimacy) const;               // 1 if there is none
-    TaskVo* getTaskVo(const Key& taskId) const;
+    const TaskVo* getTaskVo(const Key& taskId) const;
     int getContantValueByType(const std::string& name) const;
 
-    RecruitVo* getRecruitInfoById(int recruitId) const;
-    RecruitRewardVo* getRecruitRewardInfoById(int) const { return nullptr; }   // the server keeps what a pool holds
-    std::vector<PubOldVo*> getHeroLevelArr(const List<PubOldVo>& heroes, int level) const;
-    OpenServerInfo* getOpenServerInfoByActiveId(int type) const;
-    std::vector<OpenServerRewardInfo*> getOpenServerRewardByActiveId(int type) const;
-    OnlineBoxGiftVo* getOnlineBoxGifts(int boxId) const;
-    ActiveVo* getActiveInfoByActiveId(int activeId) const;
-    std::vector<ActiveRewardVo*> getActiveRewardArrByActiveId(int activeId) const;
-    ActiveHallVo* getActiveHallInfoByActiveId(int activeId) const;
-    std::vector<ActiveHallRewardVo*> getActiveHallRewardArrByIdAndPeriod(int activeId, int periodId) const;
-    GiftPackVo* getDailyGiftInfoByIdAndStage(int packId, int packLevel) const;
-    std::vector<GiftPackVo*> getDailyGiftArrById(int packId) const;
+    const RecruitVo* getRecruitInfoById(int recruitId) const;
+    const RecruitRewardVo* getRecruitRewardInfoById(int) const { return nullptr; }   // the server keeps them
+    std::vector<const PubOldVo*> getHeroLevelArr(const List<PubOldVo>& heroes, int level) const;
+    const OpenServerInfo* getOpenServerInfoByActiveId(int type) const;
+    std::vector<const OpenServerRewardInfo*> getOpenServerRewardByActiveId(int type) const;
+    const OnlineBoxGiftVo* getOnlineBoxGifts(int boxId) const;
+    const ActiveVo* getActiveInfoByActiveId(int activeId) const;
+    std::vector<const ActiveRewardVo*> getActiveRewardArrByActiveId(int activeId) const;
+    const ActiveHallVo* getActiveHallInfoByActiveId(int activeId) const;
+    std::vector<const ActiveHallRewardVo*> getActiveHallRewardArrByIdAndPeriod(int activeId, int periodId) const;
+    const GiftPackVo* getDailyGiftInfoByIdAndStage(int packId, int packLevel) const;
+    std::vector<const GiftPackVo*> getDailyGiftArrById(int packId) const;
 };
 
 }   // namespace zenka

@@ -25,9 +25,9 @@ template <class T> void compiled(TableStep::File file, Store& store) { file(stor
 template <class> struct Member;
 template <class C, class T> struct Member<T C::*> { using Type = T; };
 template <class T> struct RowOf;
-template <class R> struct RowOf<Keyed<Ref<R>>> { using Type = R; };
-template <class R> struct RowOf<Keyed<Keyed<Ref<R>>>> { using Type = R; };
-template <class R> struct RowOf<std::vector<Ref<R>>> { using Type = R; };
+template <class R> struct RowOf<Keyed<Ref<const R>>> { using Type = R; };
+template <class R> struct RowOf<Keyed<Keyed<Ref<const R>>>> { using Type = R; };
+template <class R> struct RowOf<std::vector<Ref<const R>>> { using Type = R; };
 template <auto into> using Row = typename RowOf<typename Member<decltype(into)>::Type>::Type;
 
 // The one loop for all of them, so that each kind of row adds little code.
@@ -77,16 +77,16 @@ void names(Store& store, const Table& rows) {
 
 void skills(Store& store, const Table& rows) {
     for (const auto& skill : readTable<HeroSkillInfo>(rows)) {
-        for (HeroSkillLevelInfo* level : store.getHeroSkillLevelByLevel(skill->skill_id))
+        for (const HeroSkillLevelInfo* level : store.getHeroSkillLevelByLevel(skill->skill_id))
             skill->heroSkillLevelInfoList.push_back(level);
         store.heroSkillInfoDic.push_back(skill);
     }
 }
 
 void heroes(Store& store, const Table& rows) {
-    by<&Store::heroInfoDic, &HeroInfo::hero_id>(store, rows);
-    for (const auto& [id, hero] : store.heroInfoDic)
-        hero->recruitSoulVo = store.getPubRecruitSoulInfoById(hero->hero_id);
+    const auto heroes = readTable<HeroInfo>(rows);
+    for (const auto& hero : heroes) store.heroInfoDic.put(hero->hero_id, hero);
+    for (const auto& hero : heroes) hero->recruitSoulVo = store.getPubRecruitSoulInfoById(hero->hero_id);
 }
 
 void openings(Store& store, const Table& rows) {
@@ -157,19 +157,20 @@ void loginGifts(Store& store, const Table& rows) {
 
 // The range of each type of pet. A bound of 0 counts as not known yet.
 void growth(Store& store, const Table& rows) {
+    std::vector<Ref<PetGrowStaticVO>> ranges;
     for (std::size_t i = 0; i < rows.size(); ++i) {
         const Value row = rows.raw(i);
         const double value = row["grow_value"].asNumber();
-        PetGrowStaticVO* range = store.getPetGrowStaticVoByType(row["type"].asInt());
-        if (!range) {
-            store.petGrowStaticDatas.push_back(make<PetGrowStaticVO>());
-            range = store.petGrowStaticDatas.back();
-            range->type = row["type"].asInt();
-            range->min = range->max = toInt(value);
+        auto range = std::ranges::find(ranges, row["type"].asInt(), &PetGrowStaticVO::type);
+        if (range == ranges.end()) {
+            range = ranges.insert(range, make<PetGrowStaticVO>());
+            (*range)->type = row["type"].asInt();
         }
-        if (range->min == 0 || range->min > value) range->min = toInt(value);
-        if (range->max == 0 || range->max < value) range->max = toInt(value);
+        int &min = (*range)->min, &max = (*range)->max;
+        if (min == 0 || min > value) min = toInt(value);
+        if (max == 0 || max < value) max = toInt(value);
     }
+    store.petGrowStaticDatas.assign(ranges.begin(), ranges.end());
 }
 
 constexpr auto PAUSE = TableStep::PAUSE;

@@ -5,8 +5,8 @@
 
 namespace zenka {
 
-FuzzletInfo* FuzzletInfo::getPetTrainVoByCount(int level) {
-    FuzzletInfo* row = StaticInfoManager::getInstance()->fuzzletStaticInfoDic[level];
+const FuzzletInfo* FuzzletInfo::getPetTrainVoByCount(int level) {
+    const FuzzletInfo* row = StaticInfoManager::getInstance()->fuzzletStaticInfoDic[level];
     if (!row) throw std::runtime_error("该守护兽数据不存在!");
     return row;
 }

@@ -52,7 +52,7 @@ public:
     int add_plant = 0;                     // percent more gold of planting
     FIELDS(FuzzletInfo, Record, beast_name, beast_des, beast_level, need_exp, gains_type, gains_count, add_plant)
 
-    static FuzzletInfo* getPetTrainVoByCount(int level);   // an error if there is no such level
+    static const FuzzletInfo* getPetTrainVoByCount(int level);   // an error if there is no such level
 };
 
 class FishInfo : public Record {

@@ -72,7 +72,7 @@ void GetRewardPanel::showTaskReward(const TaskVo& task) {
         const Value things = list.empty() ? Value(Value::Map()) : readJson(list);
         if (things.map().empty()) continue;
         const auto& [id, count] = things.map().front();
-        BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(id);
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(id);
         ItemIcon* const cell = items_->addChild(make<ItemIcon>());
         cell->setX(CELL * static_cast<float>(items_->children().size() - 1));
         cell->setBase(item);

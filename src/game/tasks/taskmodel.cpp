@@ -3,7 +3,7 @@
 #include "game/common/taskevents.h"
 #include "game/common/usermevent.h"
 #include "game/player/uservo.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 
 namespace zenka {
 
@@ -35,8 +35,10 @@ TaskModel::Tasks TaskModel::getTaskListByType(const TaskVo* current) const {
 void TaskModel::addTasks(const Value& entries, const Value& states) {
     for (const Value& entry : entries.list()) {
         const std::string id = entry["taskId"].asText();
-        TaskVo* const task = StaticInfoManager::getInstance()->getTaskVo(id);
-        if (!task) continue;
+        const TaskVo* const row = tables().getTaskVo(id);
+        if (!row) continue;
+        Ref<TaskVo>& task = everHad_.at(id);
+        if (!task) task = copyOf(*row);
         task->money = entry["money"].asInt();
         task->exp = entry["exp"].asInt();
         if (!getTaskVo(id)) addTaskVo(task);

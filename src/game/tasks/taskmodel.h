@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/tables/guide.h"
+#include "game/tables/keyed.h"
 #include "runtime/module/module.h"
 
 namespace zenka {
@@ -36,6 +37,7 @@ private:
     void onExp(const UserVo& user);
 
     Tasks taskList_, waiting_;
+    Keyed<Ref<TaskVo>> everHad_;   // what was noted on a task is still there when it comes again
 };
 
 }   // namespace zenka

@@ -100,7 +100,7 @@ void SingleTaskItem::showItems(double factor) {
     if (list.empty()) return;
     const Value items = readJson(list);
     for (const auto& [id, count] : std::span(items.map()).first(std::min(items.map().size(), ROOM))) {
-        if (BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(id))
+        if (const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(id))
             addReward(item->item_pic, numberText(count.asNumber() * factor))->setBase(item);
     }
 }

@@ -4,7 +4,7 @@
 
 namespace zenka {
 
-BuildingInfo* BuildVo::buildInfoVo() const {
+const BuildingInfo* BuildVo::buildInfoVo() const {
     return StaticInfoManager::getInstance()->getBuildingStaticData(buildType, buildLevel);
 }
 

@@ -34,7 +34,7 @@ public:
     Value buildPs;   // what the server keeps for it, by numbers as texts
     bool isOpen = false;
 
-    BuildingInfo* buildInfoVo() const;   // the row of its level; an error if there is none
+    const BuildingInfo* buildInfoVo() const;   // the row of its level; an error if there is none
 };
 
 }   // namespace zenka

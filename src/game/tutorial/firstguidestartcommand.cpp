@@ -49,7 +49,7 @@ void GuiderLayerMediator::onBack() {
     const std::string passed = std::exchange(level_id, "");
     if (passed.empty()) return;
 
-    std::vector<Ref<OpenListInfo>> opened;
+    std::vector<Ref<const OpenListInfo>> opened;
     for (const auto& [id, row] : StaticInfoManager::getInstance()->openListInfoDic)
         if (std::to_string(row->levelId) == passed && row->id != STRENGTHENING) opened.push_back(row);
     if (opened.empty()) return;

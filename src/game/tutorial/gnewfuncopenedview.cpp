@@ -102,7 +102,7 @@ void GNewFuncOpenedViewMediator::sendToButton(const OpenListInfo& row) {
 
 void AddOpenMovieCommand::run(const Value& request) {
     const int id = request["id"].asInt();
-    OpenListInfo* const row = StaticInfoManager::getInstance()->openListInfoDic[std::to_string(id)];
+    const OpenListInfo* const row = StaticInfoManager::getInstance()->openListInfoDic[std::to_string(id)];
     if (!row) return writeTrace("no feature has the id " + std::to_string(id));
     if (openMovie.get()) return;
 

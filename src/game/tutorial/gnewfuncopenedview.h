@@ -18,13 +18,13 @@ public:
     GNewFuncOpenedView();
 
     void setOpenedFunctionId(int id);   // shows it
-    OpenListInfo* data() const { return data_; }
-    void setData(OpenListInfo* row) { data_ = row; }
+    const OpenListInfo* data() const { return data_; }
+    void setData(const OpenListInfo* row) { data_ = row; }
 
 private:
     Display* container_ = nullptr;
     FrameClip *icon_ = nullptr, *name_ = nullptr;
-    Ref<OpenListInfo> data_;
+    Ref<const OpenListInfo> data_;
 };
 
 class GNewFuncOpenedViewMediator : public Mediator<GNewFuncOpenedView> {

@@ -35,7 +35,7 @@ void GiftIcons::show(const Gifts& gifts, Style style) {
 
 void GiftIcons::add(const GiftVo& gift, Style style, float x) {
     const std::string picture = ZenkaConfig::getInstance()->IMAGE_FOLDER() + gift.itemIco();
-    if (HeroInfo* hero = style == FESTIVE ? gift.getHeroInfo() : nullptr) {
+    if (const HeroInfo* hero = style == FESTIVE ? gift.getHeroInfo() : nullptr) {
         auto* const icon = addChild(make<HeroQualityIcon>());
         icon->setScale(HERO_SCALE);
         icon->moveTo(x, 0);
@@ -48,7 +48,7 @@ void GiftIcons::add(const GiftVo& gift, Style style, float x) {
     icon->moveTo(x, 0);
     icon->setItemNum(Paster::parseBigNumber(gift.itemCount));
     if (gift.itemType != GiftVo::ITEM) return icon->loadPic(picture);
-    BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(gift.itemId);
+    const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(gift.itemId);
     icon->setItem(item);
     if (style == FESTIVE && item && item->item_type == ItemType::EQUIPMENT) glow(*icon);
 }

@@ -34,7 +34,7 @@ ItemIcon::ItemIcon() {
     pic->moveTo((backWidth() - PICTURE) / 2, (backHeight() - PICTURE) / 2);
 }
 
-void ItemIcon::setItem(BaseItemInfo* item) {
+void ItemIcon::setItem(const BaseItemInfo* item) {
     setBase(item);
     if (item) loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
     else unloadPic();

@@ -18,8 +18,8 @@ class ItemIcon : public MouseIntractiveSprite {
 public:
     ItemIcon();
 
-    void setItem(BaseItemInfo* item);                         // with its picture; none: a cell without one
-    void setBase(BaseItemInfo* item) { baseItemVo = item; }   // none: a tap shows nothing
+    void setItem(const BaseItemInfo* item);                         // with its picture; none: a cell without one
+    void setBase(const BaseItemInfo* item) { baseItemVo = item; }   // none: a tap shows nothing
     void loadPic(const std::string& url) { pic->load(url); }
     void unloadPic() { pic->unload(); }
     void setItemNum(const std::string& markup) { itemNumLabel->setMarkup(markup); }
@@ -31,7 +31,7 @@ public:
     FrameClip* backMovie;   // plain, selected, locked
     MiniLoader* pic;
     StrokeLabel* itemNumLabel;
-    Ref<BaseItemInfo> baseItemVo;
+    Ref<const BaseItemInfo> baseItemVo;
     GoGet onItemDetailsInfoClickHandler;   // leads to where the item can be had
 
 protected:
@@ -42,14 +42,14 @@ class HeroQualityIcon : public MouseIntractiveSprite {
 public:
     HeroQualityIcon();
 
-    void setBase(HeroInfo* hero) { heroInfo = hero; }
+    void setBase(const HeroInfo* hero) { heroInfo = hero; }
     void setStarNum(int stars);   // which also choose the frame
     void changeHeroHead(const std::string& url) { head_->load(url); }
     void hideSome();   // an empty cell
 
     FrameClip* back;
     StrokeLabel* levelLabel;
-    Ref<HeroInfo> heroInfo;
+    Ref<const HeroInfo> heroInfo;
 
 protected:
     void onMouseClick() override;

@@ -47,10 +47,10 @@ ItemDetailsPanel::ItemDetailsPanel() {
 }
 
 // The colours of items lie one grade above their numbers.
-void ItemDetailsPanel::setData(BaseItemInfo* item) {
+void ItemDetailsPanel::setData(const BaseItemInfo* item) {
     vo = item;
     if (!item) return;
-    const auto gives = AttributeHelp::getAttributeArr(dynamic_cast<EquipmentStaticInfo*>(item));
+    const auto gives = AttributeHelp::getAttributeArr(dynamic_cast<const EquipmentStaticInfo*>(item));
     show(item->item_pic, item->item_name, item->quality_colour + 1,
          (gives.empty() ? "" : attributeText(gives) + "<br>") + item->item_des);
 }
@@ -96,7 +96,7 @@ HeroDetailPanel::HeroDetailPanel() {
     goesNowhere();
 }
 
-void HeroDetailPanel::setHero(HeroInfo* hero) {
+void HeroDetailPanel::setHero(const HeroInfo* hero) {
     hero_ = hero;
     if (hero) show(hero->icon_id, hero->hero_name, hero->type, hero->remark);
 }
@@ -107,7 +107,7 @@ void ItemModule::initStage(Display* container) {
     if (!container_) container_ = container;
 }
 
-void ItemModule::showItem(BaseItemInfo* item, const GoGet& goGet) {
+void ItemModule::showItem(const BaseItemInfo* item, const GoGet& goGet) {
     const auto window = make<ItemDetailsPanel>();
     window->setData(item);
     window->onItemDetailsInfoClickHandler = goGet;
@@ -115,13 +115,13 @@ void ItemModule::showItem(BaseItemInfo* item, const GoGet& goGet) {
     open(window);
 }
 
-void ItemModule::showGemoItem(BaseItemInfo* gem, const Callback<>& takeOff) {
+void ItemModule::showGemoItem(const BaseItemInfo* gem, const Callback<>& takeOff) {
     const auto window = make<GemoDetailPanel>(takeOff);
     window->setData(gem);
     open(window);
 }
 
-void ItemModule::showHero(HeroInfo* hero) {
+void ItemModule::showHero(const HeroInfo* hero) {
     const auto window = make<HeroDetailPanel>();
     window->setHero(hero);
     open(window);

@@ -13,13 +13,13 @@ namespace zenka {
 class MiniLoader;
 
 // Leads to where the item can be had. The flag says whether the window has done its work, and closes.
-using GoGet = Callback<BaseItemInfo*, bool&>;
+using GoGet = Callback<const BaseItemInfo*, bool&>;
 
 class ItemDetailsPanel : public MyWindowEffect {
 public:
     ItemDetailsPanel();
 
-    void setData(BaseItemInfo* item);
+    void setData(const BaseItemInfo* item);
     void goesNowhere();   // without the button that leads to where the thing can be had
     void hideView() override;
 
@@ -29,7 +29,7 @@ public:
     Label* txtDesc = nullptr;
     GpuReelButton* jumpButton = nullptr;
 
-    Ref<BaseItemInfo> vo;
+    Ref<const BaseItemInfo> vo;
     GoGet onItemDetailsInfoClickHandler;   // works once
 
 protected:
@@ -58,10 +58,10 @@ private:
 class HeroDetailPanel : public ItemDetailsPanel {
 public:
     HeroDetailPanel();
-    void setHero(HeroInfo* hero);
+    void setHero(const HeroInfo* hero);
 
 private:
-    Ref<HeroInfo> hero_;
+    Ref<const HeroInfo> hero_;
 };
 
 class ItemModule : public Object {
@@ -69,9 +69,9 @@ public:
     static ItemModule* getInstance();
 
     void initStage(Display* container);   // the first one counts; without one nothing opens
-    void showItem(BaseItemInfo* item, const GoGet& goGet = {});
-    void showGemoItem(BaseItemInfo* gem, const Callback<>& takeOff);
-    void showHero(HeroInfo* hero);
+    void showItem(const BaseItemInfo* item, const GoGet& goGet = {});
+    void showGemoItem(const BaseItemInfo* gem, const Callback<>& takeOff);
+    void showHero(const HeroInfo* hero);
 
 private:
     void open(MyWindowEffect* window);

@@ -44,7 +44,7 @@ const Layout VipItem::LAYOUT{ATLAS, {
 }};
 // clang-format on
 
-VipItem::VipItem(VipVo* grade) : vo(grade) {
+VipItem::VipItem(const VipVo* grade) : vo(grade) {
     constexpr float ICONS = 0.64f, BUTTON = 0.8f, ROOM = 222, ICON = 94, COUNT = 0.72f, COUNT_Y = 60;
     LAYOUT.build(this);
     name = "vip" + std::to_string(grade->vip_level);

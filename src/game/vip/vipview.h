@@ -19,11 +19,11 @@ class VipItem : public Display {
 public:
     static constexpr float PITCH = 109.6f;
 
-    explicit VipItem(VipVo* grade);
+    explicit VipItem(const VipVo* grade);
     void checkGet(const UserVo& user);
     void select(bool selected) { mcBg->setFrame(selected ? 1 : 0); }
 
-    const Ref<VipVo> vo;
+    const Ref<const VipVo> vo;
     GpuReelButton* btnGet = nullptr;
 
 private:

@@ -18,7 +18,7 @@ constexpr float BUTTONS = 318;
 std::vector<StepPreview::Need> wingsNeeds(const EquipmentStaticInfo& next) {
     std::vector<StepPreview::Need> needs;
     for (const auto& [id, count] : Material::read(next.uplevel_item, next.uplevel_item_count)) {
-        BaseItemInfo* const item = tables().materialStaticInfoDic[id];
+        const BaseItemInfo* const item = tables().materialStaticInfoDic[id];
         if (!item) return {};
         const unsigned owned = BackpackModel::getBagItemCount(id);
         const std::string text = Paster::parseBigNumber(owned) + "/" + Paster::parseBigNumber(count);

@@ -90,7 +90,7 @@ std::vector<EquipmentContent*> EquipmentDetailWindow::pages() const {
 void EquipmentDetailWindow::resetEquip(EquipmentVo* equipment) {
     equipVO = equipment;
     for (EquipmentContent* page : pages()) page->resetEquip(equipment);
-    if (EquipmentStaticInfo* const row = equipment ? equipment->itemInfo() : nullptr) {
+    if (const EquipmentStaticInfo* const row = equipment ? equipment->itemInfo() : nullptr) {
         icon_->setBase(row);
         icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic);
         name_->setText(row->item_name);
@@ -149,7 +149,7 @@ void EquipmentDetailWindow::onEmptyHole(GemoHoleCell& hole) {
     std::vector<BagItemVo*> gems;
     for (BaseItemVo* item : BackpackModel::instance()->getBagItemsByType(BackpackModel::GEMS)) {
         auto* const stack = dynamic_cast<BagItemVo*>(item);
-        const auto* const row = stack ? dynamic_cast<GemStaticInfo*>(stack->baseItemInfo()) : nullptr;
+        const auto* const row = stack ? dynamic_cast<const GemStaticInfo*>(stack->baseItemInfo()) : nullptr;
         if (row && row->attribute_type == hole.cellGemType()) gems.push_back(stack);
     }
     if (gems.empty()) return tell("背包中没有可镶嵌的宝石");

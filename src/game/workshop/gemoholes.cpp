@@ -113,7 +113,7 @@ void EquipmentGemoContent::update(const EquipmentStaticInfo&) {
 // ---- the list of gems
 
 GeomSelectListScrollCell::GeomSelectListScrollCell(BagItemVo* gems) : bagItemVO(gems) {
-    const auto& row = dynamic_cast<GemStaticInfo&>(*gems->baseItemInfo());
+    const auto& row = dynamic_cast<const GemStaticInfo&>(*gems->baseItemInfo());
     loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row.item_pic);
     setItemNum(std::to_string(gems->itemCount()));
     Label* const level = addChild(make<Label>(levelText(row), TextStyle{.size = 20, .outline = 1}));

@@ -23,7 +23,7 @@ public:
     int cellGemType() const;   // the attribute_type of the gems that it takes
 
     const int index;
-    Ref<GemStaticInfo> gemInfo;
+    Ref<const GemStaticInfo> gemInfo;
 
 private:
     static const Layout LAYOUT;

@@ -19,7 +19,7 @@ const char* const FROM_THE_MINE = "1120057";   // is taken, too, but not shown
 std::vector<StepPreview::Need> rankNeeds(const EquipmentStaticInfo& row) {
     std::vector<StepPreview::Need> needs;
     for (const auto& [id, count] : Material::read(row.upstage_item, row.upstage_item_count)) {
-        BaseItemInfo* const item = tables().materialStaticInfoDic[id];
+        const BaseItemInfo* const item = tables().materialStaticInfoDic[id];
         if (!item || needs.size() == StepPreview::PLACES) break;
         if (id == FROM_THE_MINE) continue;
         const int owned = static_cast<int>(BackpackModel::getBagItemCount(id));
@@ -118,7 +118,7 @@ bool StepPreview::showRank(const EquipmentStaticInfo& row, bool withLevel) {
     return next;
 }
 
-void StepPreview::onGoGet(BaseItemInfo* item, bool& closes) {
+void StepPreview::onGoGet(const BaseItemInfo* item, bool& closes) {
     closes = !item->jump_guide.empty();
     if (closes && JumpConnection::jump(item->jump_guide)) raiseUp(LEAVES);
 }

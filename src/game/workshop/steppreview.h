@@ -21,7 +21,7 @@ public:
         Cell now, next;
     };
     struct Need {
-        BaseItemInfo* item;
+        const BaseItemInfo* item;
         std::string count;   // markup
     };
 
@@ -39,7 +39,7 @@ public:
 
 private:
     static const Layout LAYOUT;
-    void onGoGet(BaseItemInfo* item, bool& closes);
+    void onGoGet(const BaseItemInfo* item, bool& closes);
 
     struct Line {
         Display* line;

@@ -17,7 +17,7 @@ protected:
                  "1,1,1,0,0,0,0,0\n2,1,1,1,0,3,5,0\n3,1,1,2,1,3,-9,40\n4,1,2,1,2,3,6,0\n5,2,1,0,0,0,1,0\n6,2,1,1,2,50,"
                  "0,0\n");
         });
-        store->heroInfoDic[1101]->star_number = 2;
+        written(store->heroInfoDic[1101]).star_number = 2;
         root->map<TotemModel>();
         model = root->get<TotemModel>();
         const EventName<>* const all[] = {&TotemDataEvent::allDataUpdate, &InitEvent::INIT_USER_LOGIN_COMPLETE,

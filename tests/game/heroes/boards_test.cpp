@@ -15,7 +15,7 @@ protected:
     BoardTables() {
         store->s_embattle_fieldDic = rows<FormationConditionVO>("user_level\n1\n1\n1\n1\n1\n1\n9\n9\n");
         store->heroSkillSlotArr = rows<HeroSkillSlotInfo>("slot_id,user_level\n5,9\n6,9\n7,20\n8,30\n");
-        for (const auto& [id, hero] : store->heroInfoDic) hero->icon_id = PICTURE;
+        for (const auto& [id, hero] : store->heroInfoDic) written(hero).icon_id = PICTURE;
     }
     static constexpr const char* PICTURE = "face.png";
 };
@@ -112,8 +112,9 @@ protected:
         for (const auto& [id, place] : idsAndPlaces) {
             const auto skill = make<UserSkillVO>();
             skill->skill_id = id, skill->skill_fieldNum = place, skill->isOpen = isOpen;
-            skill->heroSkillInfo = make<HeroSkillInfo>();
-            skill->heroSkillInfo->skill_icon = PICTURE;
+            const auto row = make<HeroSkillInfo>();
+            row->skill_icon = PICTURE;
+            skill->heroSkillInfo = row;
             all.push_back(skill);
         }
         return all;

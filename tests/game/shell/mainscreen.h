@@ -24,6 +24,7 @@
 #include "game/ui/apps.h"
 #include "tests/support/scene.h"
 #include "tests/support/tables.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
@@ -77,9 +78,9 @@ protected:
         fill(store->expInfoDic, &ExpInfo::level, "level,user_exp\n9,900\n10,1200\n35,9100\n");
         for (const TableStep& step : tableSteps())
             if (std::string_view(step.table) == "openList") step.compiled(step.file, *store);
-        for (const auto& [id, row] : store->openListInfoDic) row->taskId = "0", row->levelId = 0;
+        for (const auto& [id, row] : store->openListInfoDic) written(row).taskId = "0", written(row).levelId = 0;
     }
-    void close(const Key& feature) { store->openListInfoDic[feature]->taskId = "77"; }
+    void close(const Key& feature) { written(store->openListInfoDic[feature]).taskId = "77"; }
 };
 
 }   // namespace zenka

@@ -120,15 +120,13 @@ public:
 TEST_F(Spending, AFeatureSellsByTheItemsRow) {
     root->map<Feature>();
     Feature* const feature = root->get<Feature>();
-    BaseItemInfo* const item = store()->getBaseItemInfo("1120032");
     feature->useIngot("1120032", ItemConsumeType::Physical, {{"id", 5}}, seller->send(), 3);
-    EXPECT_EQ(seller->sent.size(), 1u);
-    EXPECT_EQ(item->mall_type, ItemConusemrVO::PREMIUM);
+    EXPECT_EQ(seller->sent, std::vector<std::string>{R"({"id":5,"newMoneyType":"11","omoney":60})"});
 
     written(user->userVo()).isGlint = 1;
     const struct { int price, withBadge; } cases[] = {{1, 0}, {3, 2}, {7, 5}, {10, 8}, {99, 79}};
     for (const auto& [price, withBadge] : cases) {
-        item->z_price = price;
+        written(store()->getBaseItemInfo("1120032")).z_price = price;
         EXPECT_EQ(feature->getIngotItemPrice("1120032"), withBadge);
         EXPECT_EQ(feature->getIngotItemPrice("1120032", false), price);
     }

@@ -6,6 +6,7 @@
 #include "game/tables/places.h"
 #include "game/tables/shops.h"
 #include "game/tables/skills.h"
+#include "game/tables/tables.h"
 #include "game/tables/town.h"
 #include "tests/support/tables.h"
 
@@ -161,7 +162,7 @@ TEST_F(LookUps, AnEquipmentHasTheHolesOfItsRankAndLevel) {
 
 TEST_F(LookUps, FairiesKnowWhenTheyAreFull) {
     fill(store->fairyExpInfoDic, &FairyExpInfo::fairy_level, "fairy_level,fairy_quality3\n1,30\n6,600\n12,1200");
-    const auto fairy = rows<FairyInfo>("fairy_quality,fairy_level,fairy_attribute_1\n3,5,11").at(0);
+    const auto fairy = copyOf(*rows<FairyInfo>("fairy_quality,fairy_level,fairy_attribute_1\n3,5,11").at(0));
     EXPECT_EQ(fairy->exp(), 30);
     EXPECT_EQ(fairy->maxExp(), 600);
     EXPECT_EQ(fairy->fairy_attribute_name(), "防御");
@@ -189,7 +190,7 @@ TEST_F(LookUps, RewardListsBecomeGifts) {
 }
 
 TEST_F(LookUps, AJarsPrizeIsAnItemOrAnAmount) {
-    const auto chips = rows<BreakJarAwardVO>("itemid,itemnum,other,othernum\n0,0,3,40").at(0);
+    const auto chips = copyOf(*rows<BreakJarAwardVO>("itemid,itemnum,other,othernum\n0,0,3,40").at(0));
     EXPECT_EQ(chips->awardItemId(), "3");
     EXPECT_EQ(chips->itemName(), "精灵碎片");
     EXPECT_EQ(chips->itemIcon(), "money_fairy.png");

@@ -13,7 +13,7 @@ public:
     Callback<> takeOff() { return bind(&Owner::onTakeOff); }
 
 private:
-    void onGoGet(BaseItemInfo* item, bool& close) {
+    void onGoGet(const BaseItemInfo* item, bool& close) {
         asked += item->item_price;
         close = closes;
     }

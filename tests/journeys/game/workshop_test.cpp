@@ -6,6 +6,7 @@
 #include "game/ui/apps.h"
 #include "game/workshop/equipmentdetailwindow.h"
 #include "tests/journeys/game/package.h"
+#include "tests/support/written.h"
 
 namespace zenka {
 
@@ -51,7 +52,7 @@ TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
     EXPECT_TRUE(reach("强化成功"));
     wait(0.2);
     picture("strengthened");
-    EXPECT_EQ(weapon()->itemInfo()->equipment_level, level + 1);
+    EXPECT_EQ(written(weapon()->itemInfo()).equipment_level, level + 1);
     wait(2);
 
     tap("smallChangeButton");
@@ -64,7 +65,7 @@ TEST_F(TheWorkshop, WhatAHeroWearsIsMadeBetterAndTakenOff) {
     picture("exchanged");
 
     const int most = model<UserModel>()->userVo()->userLv + 5;
-    weapon()->itemInfo()->equipment_level = most;
+    written(weapon()->itemInfo()).equipment_level = most;
     tap("smallQianghuaButton");
     EXPECT_TRUE(reach("已达到强化上限，继续强化请提升战队等级"));
     EXPECT_EQ(server->calls("mania!equipmentUpLevel").size(), 1u);
@@ -102,7 +103,7 @@ TEST_F(TheWorkshop, APieceIsStrengthenedUntilItRisesInRank) {
     picture("screen");
     for (int level = 1; level <= 5; ++level) {
         tap("middleQianghua");
-        EXPECT_TRUE(until([&] { return weapon()->itemInfo()->equipment_level == level; }));
+        EXPECT_TRUE(until([&] { return written(weapon()->itemInfo()).equipment_level == level; }));
         wait(0.3);
         if (level == 1) picture("screen-strengthened");
     }

@@ -43,7 +43,7 @@ void BattleArt::add(const BattleArt& other) {
 void BattleArt::addMonsters(const std::vector<int>& monsterIds) {
     std::vector<std::string> added;   // several monsters may look the same
     for (const int id : monsterIds) {
-        MonsterInfoVo* const monster = StaticInfoManager::getInstance()->getMonsterInfoVoByMonsterID(id);
+        const MonsterInfoVo* const monster = StaticInfoManager::getInstance()->getMonsterInfoVoByMonsterID(id);
         if (!monster) throw std::runtime_error("there is no monster " + std::to_string(id));
         const std::string& linkName = monster->getMonsterConfigData()->linkName;
         if (std::ranges::count(added, linkName)) continue;

@@ -394,7 +394,7 @@ void BattleMainUIMediator::onMonster(MapMonsterVo& monster) {
 
 // On the overlay: what lies on a game that stands still could neither be drawn nor tapped.
 void BattleMainUIMediator::openHandBook() {
-    MonsterInfoVo* const monster = view->handBookListComponent->selectedVO;
+    const MonsterInfoVo* const monster = view->handBookListComponent->selectedVO;
     if (!monster || handBook_) return;
     handBook_ = SYS::OSTAGE->addChild(make<HandBookWindow>());
     program()->loop->game->stop(handBook_);

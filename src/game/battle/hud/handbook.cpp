@@ -23,7 +23,7 @@ const Layout CELL{"ui_fight_gpu", {
 }};
 // clang-format on
 
-std::string iconOf(MonsterInfoVo& monster) {
+std::string iconOf(const MonsterInfoVo& monster) {
     return ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" + monster.getMonsterConfigData()->linkName +
            "_icon.png";
 }
@@ -91,7 +91,7 @@ const Layout HandBookWindow::LAYOUT{{
 
 HandBookWindow::HandBookWindow() { LAYOUT.build(this); }
 
-void HandBookWindow::changeMonster(MonsterInfoVo* monster) {
+void HandBookWindow::changeMonster(const MonsterInfoVo* monster) {
     txtName->setText(monster->monsterName);
     txtInfo->setText(monster->monster_desc);
     icon->load(iconOf(*monster));

@@ -17,7 +17,7 @@ namespace zenka::battle {
 class HandBookComponentListCell : public MouseIntractiveSprite {
 public:
     explicit HandBookComponentListCell(const HandBookMonsterVO& entry);
-    const Ref<MonsterInfoVo> monster;
+    const Ref<const MonsterInfoVo> monster;
 };
 
 class HandBookListComponent : public Display {
@@ -27,7 +27,7 @@ public:
     void addHandBook(const HandBookMonsterVO&) {}   // what the battle tells is not shown
     void add(const HandBookMonsterVO& entry);
     void reSize(float width, float height);
-    Ref<MonsterInfoVo> selectedVO;
+    Ref<const MonsterInfoVo> selectedVO;
 
 private:
     void onCell(const Event& event);
@@ -44,7 +44,7 @@ public:
     static constexpr EventName<> HIDEOK{"HIDEOK"};   // it has closed
 
     HandBookWindow();
-    void changeMonster(MonsterInfoVo* monster);
+    void changeMonster(const MonsterInfoVo* monster);
 
     Label* txtName = nullptr;
     Label* txtInfo = nullptr;

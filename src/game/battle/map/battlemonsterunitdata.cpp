@@ -8,7 +8,7 @@
 #include "game/battle/map/mappoints.h"
 #include "game/battle/map/monstermodel.h"
 #include "game/tables/lists.h"
-#include "game/tables/staticinfomanager.h"
+#include "game/tables/tables.h"
 #include "runtime/base/errors.h"
 
 #include <algorithm>
@@ -52,8 +52,7 @@ void BattleMonsterUnitDataModel::creatWaveByLevelIdAndWaveIdCopy(int mapId, int 
     std::vector<Ref<MonsterInfoVo>> coming;
     for (const auto& unit : prepared_.units)
         if (unit.monsterConfigData) {
-            const auto monster = make<MonsterInfoVo>();   // its row is everybody's
-            monster->copy(*unit.monsterConfigData);
+            const auto monster = copyOf(*unit.monsterConfigData);
             monster->streath = unit.hpParameter;
             coming.push_back(monster);
         }

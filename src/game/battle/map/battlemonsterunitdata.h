@@ -17,7 +17,7 @@ class UserDataModel;
 
 struct BattleMonsterUnitDataVo {
     int startFrame = 0;   // of the wave
-    Ref<MonsterInfoVo> monsterConfigData;
+    Ref<const MonsterInfoVo> monsterConfigData;
     int beginPointConfigId = -1;   // a road point; none of that id: any where waves may begin
     double hpParameter = 1;
 };

@@ -9,7 +9,7 @@
 
 namespace zenka::battle {
 
-void GameMapVo::setConfigData(BattleMapConfigData* row) {
+void GameMapVo::setConfigData(const BattleMapConfigData* row) {
     row_ = row;
     for (const std::string& id : splitList(row->beginPointsConfigIdStr, '^'))
         beginPoints_.push_back(toInt(readNumber(id)));

@@ -9,8 +9,8 @@ namespace zenka::battle {
 
 class GameMapVo : public BaseVo {
 public:
-    void setConfigData(BattleMapConfigData* row);
-    BattleMapConfigData* configData() const { return row_; }
+    void setConfigData(const BattleMapConfigData* row);
+    const BattleMapConfigData* configData() const { return row_; }
     const std::vector<int>& beginPointConfigIdVector() const {
         return beginPoints_;
     }   // road points where waves may begin
@@ -28,7 +28,7 @@ public:
     Rect inSight;              // of the stage: where no bars lie over the field
 
 private:
-    Ref<BattleMapConfigData> row_;
+    Ref<const BattleMapConfigData> row_;
     std::vector<int> beginPoints_;
     double scale_ = 1;
     Point excursion_;

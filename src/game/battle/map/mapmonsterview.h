@@ -50,7 +50,7 @@ class MonsterStateMediator : public BaseStalingMediator<MonsterStateView> {
     void onEnded() { view->dispose(); }
     FrameClip* play(const std::string& name, bool loop);
 
-    Ref<BuffVO> buff_;
+    Ref<const BuffVO> buff_;
     Ref<MapMonsterVo> monster_;
     Ref<FrameClip> hold_;
 };

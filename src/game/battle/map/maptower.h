@@ -11,7 +11,7 @@ class TowerVo;
 class MapTowerVo : public MapTargetVo {
 public:
     // On the record: a monster casts this on the tower.
-    static constexpr EventName<BuffVO&> GET_STATE{"getState"};
+    static constexpr EventName<const BuffVO&> GET_STATE{"getState"};
 
     MapTowerVo() {
         clickRange = 40;

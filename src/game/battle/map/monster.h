@@ -43,8 +43,8 @@ public:
     Ref<MonsterDataVo> monsterDataVo;
     Ref<MonsterCartoonVo> monsterCartoonVo;
 
-    MonsterInfoVo* row() const { return monsterDataVo->configData(); }
-    MonsterConfigData* config() const { return row()->getMonsterConfigData(); }
+    const MonsterInfoVo* row() const { return monsterDataVo->configData(); }
+    const MonsterConfigData* config() const { return row()->getMonsterConfigData(); }
 };
 
 }   // namespace zenka::battle

@@ -97,7 +97,7 @@ bool MonsterCartoonMediator::isAnybodyInReach() const {
 }
 
 void MonsterCartoonMediator::onAction(const ActionPoint&) {
-    BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(config_->buff_id);
+    const BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(config_->buff_id);
     if (!buff) return;
     switch (toInt(config_->casttype)) {
     case SELF: return monsterDataModel->addState(*data_, *buff);
@@ -108,7 +108,7 @@ void MonsterCartoonMediator::onAction(const ActionPoint&) {
     }
 }
 
-void MonsterCartoonMediator::castOnMonsters(BuffVO& buff) {
+void MonsterCartoonMediator::castOnMonsters(const BuffVO& buff) {
     auto near = mapMonsterModel->getMonsterVectorByPointAndRange(monster_->myPointOnMap(), config_->castdistance);
     chance->shuffle(near);
     if (toInt(config_->casttype) == OTHER_MONSTERS) std::erase(near, monster_);
@@ -118,7 +118,7 @@ void MonsterCartoonMediator::castOnMonsters(BuffVO& buff) {
     for (const auto& monster : near) monsterDataModel->addState(*monster->monsterVo->monsterDataVo, buff);
 }
 
-void MonsterCartoonMediator::castOnTowers(BuffVO& buff) {
+void MonsterCartoonMediator::castOnTowers(const BuffVO& buff) {
     auto near = mapTowerModel->getMapTowerVectorByPointAndRange(monster_->myPointOnMap(), config_->castdistance);
     chance->shuffle(near);
     const auto most = static_cast<std::size_t>(std::max(1, toInt(config_->castnum)));

@@ -24,15 +24,15 @@ class MonsterCartoonMediator : public BaseCartoonTargetMediator<MonsterCartoonVi
     Vector2D walk(double step, int way);
     bool checkSkill();
     bool isAnybodyInReach() const;
-    void castOnMonsters(BuffVO& buff);
-    void castOnTowers(BuffVO& buff);
+    void castOnMonsters(const BuffVO& buff);
+    void castOnTowers(const BuffVO& buff);
     void changeMonsterSpeed();
     void playBuffHitHpMovie(double change);
 
     Ref<MapMonsterVo> monster_;
     Ref<MonsterDataVo> data_;
     Ref<MonsterCartoonVo> cartoon_;
-    Ref<MonsterConfigData> config_;
+    Ref<const MonsterConfigData> config_;
 
     Inject<MonsterDataModel> monsterDataModel;
     Inject<MapMonsterModel> mapMonsterModel;

@@ -36,7 +36,7 @@ double MonsterStateDataVo::getShield_value(double damage) {
 
 // ---- a monster
 
-void MonsterDataVo::setConfigData(MonsterInfoVo* row) {
+void MonsterDataVo::setConfigData(const MonsterInfoVo* row) {
     row_ = row;
     resetMonsterBaseAttribute();
     hp_ = hpMax_ = std::max(0, toInt(row->life * hpParameter));
@@ -84,7 +84,7 @@ double MonsterDataVo::getShield_value(double damage) {
 void MonsterDataVo::updateMoveEnabled() { monsterVo->mapMonsterVo->moveEnabled = getMoveSpeed() > 0; }
 void MonsterDataVo::turnAround(int step) { monsterVo->mapMonsterVo->currentPathIndex += step; }
 
-void MonsterDataVo::addState(BuffVO& buff) {
+void MonsterDataVo::addState(const BuffVO& buff) {
     if (isDead_) return;
     if (buff.jingxia && !getIsJingxia() && monsterVo->mapMonsterVo->currentPathIndex > 0) turnAround(-1);
 
@@ -147,7 +147,7 @@ void MonsterDataModel::onRelease(const Event& event) {
     for (const auto& [id, buff] : std::map(static_cast<MonsterDataVo&>(event.source).stateMap())) buff->dispose();
 }
 
-void MonsterDataModel::initMonsterDataVo(MonsterDataVo& monster, MonsterInfoVo* row, double hpParameter) {
+void MonsterDataModel::initMonsterDataVo(MonsterDataVo& monster, const MonsterInfoVo* row, double hpParameter) {
     monster.hpParameter = hpParameter;
     monster.setConfigData(row);
 }
@@ -157,7 +157,7 @@ void MonsterDataModel::beHurted(MonsterDataVo& monster, double damage) {
     if (!monster.disposed()) monster.setHp(std::max(0, toInt(monster.hp() - damage)));
 }
 
-void MonsterDataModel::addState(MonsterDataVo& monster, BuffVO& buff) {
+void MonsterDataModel::addState(MonsterDataVo& monster, const BuffVO& buff) {
     if (monster.isDead() || monster.disposed()) return;
     monster.addState(buff);
     if (buff.tip_cartoon.empty()) return;
@@ -169,7 +169,7 @@ void MonsterDataModel::addState(MonsterDataVo& monster, BuffVO& buff) {
     here->raise(GameMapEvent::ADD_COMMON_EFFECT, *tip);
 }
 
-void MonsterDataModel::addOrProlongState(MonsterDataVo& monster, BuffVO& buff) {
+void MonsterDataModel::addOrProlongState(MonsterDataVo& monster, const BuffVO& buff) {
     const auto there = monster.stateMap().find(toInt(buff.buff_id));
     if (there == monster.stateMap().end()) return addState(monster, buff);
     MonsterStateDataVo& state = *there->second;

@@ -30,10 +30,10 @@ struct MonsterDataEvent : BaseEvent {
 class MonsterStateDataVo : public BaseVo {
 public:
     static constexpr double FPS = 30;
-    MonsterStateDataVo(BuffVO* buff, MonsterDataVo* monster)
+    MonsterStateDataVo(const BuffVO* buff, MonsterDataVo* monster)
         : buffVO(buff), monsterDataVo(monster), durTime(buff->dur_time * FPS) {}
 
-    const Ref<BuffVO> buffVO;
+    const Ref<const BuffVO> buffVO;
     int configId() const { return toInt(buffVO->buff_id); }
     MonsterDataVo* const monsterDataVo;   // whom it is on; it ends with him
     double durTime;
@@ -51,8 +51,8 @@ public:
     MonsterVo* monsterVo = nullptr;   // none once it has ended
 
     double hpParameter = 1;   // of the wave: it makes all but the speed so much higher
-    MonsterInfoVo* configData() const { return row_; }
-    void setConfigData(MonsterInfoVo* row);
+    const MonsterInfoVo* configData() const { return row_; }
+    void setConfigData(const MonsterInfoVo* row);
     void resetMonsterBaseAttribute();
     int def_phy = 0, def_mag = 0;   // against physical and magic attacks
     double atr_parry = 0, atr_dodge = 0, atr_ductility = 0;
@@ -64,7 +64,7 @@ public:
     bool isDead() const { return isDead_; }
 
     const std::map<int, Ref<MonsterStateDataVo>>& stateMap() const { return states_; }   // by the buff's id
-    void addState(BuffVO& buff);   // one that is there already only begins anew
+    void addState(const BuffVO& buff);   // one that is there already only begins anew
     void removeState(MonsterStateDataVo& buff);
     void removeJingxiaState();
     void executeGapState(MonsterStateDataVo& buff);
@@ -84,7 +84,7 @@ private:
     void updateMoveEnabled();
     void turnAround(int step);
 
-    Ref<MonsterInfoVo> row_;
+    Ref<const MonsterInfoVo> row_;
     int hp_ = 0, hpMax_ = 0;
     bool isDead_ = false;
     std::map<int, Ref<MonsterStateDataVo>> states_;
@@ -92,11 +92,11 @@ private:
 
 class MonsterDataModel : public BaseModel {
 public:
-    void initMonsterDataVo(MonsterDataVo& monster, MonsterInfoVo* row, double hpParameter = 1);
-    void beHurted(MonsterDataVo& monster, double damage);   // shields have taken their part already
-    void addState(MonsterDataVo& monster, BuffVO& buff);    // a spell's: one that is there already begins anew
+    void initMonsterDataVo(MonsterDataVo& monster, const MonsterInfoVo* row, double hpParameter = 1);
+    void beHurted(MonsterDataVo& monster, double damage);        // shields have taken their part already
+    void addState(MonsterDataVo& monster, const BuffVO& buff);   // a spell's: one that is there already begins anew
     void addOrProlongState(MonsterDataVo& monster,
-                           BuffVO& buff);   // a hit's: one that is there already only lasts longer
+                           const BuffVO& buff);   // a hit's: one that is there already only lasts longer
     void updateState(MonsterDataVo& monster, MonsterStateDataVo& buff);
 
 private:

@@ -30,9 +30,9 @@ Ref<MonsterVo> MonsterModel::creatNewMonster() {
     return monster;
 }
 
-MonsterVo* MonsterModel::creatMonsterByMonsterConfigData(MonsterInfoVo& row, MapRoadPointVo& begin,
+MonsterVo* MonsterModel::creatMonsterByMonsterConfigData(const MonsterInfoVo& row, MapRoadPointVo& begin,
                                                          double hpParameter) {
-    MonsterConfigData& look = *row.getMonsterConfigData();   // an error comes before the monster does
+    const MonsterConfigData& look = *row.getMonsterConfigData();   // an error comes before the monster does
     const Ref<MonsterVo> monster = creatNewMonster();
     monsterDataModel->initMonsterDataVo(*monster->monsterDataVo, &row, hpParameter);
     mapMonsterModel->setBeginPointVo(*monster->mapMonsterVo, begin);
@@ -154,7 +154,7 @@ void MapMonsterModel::removeAll() {
 
 // ---- how they look
 
-void MonsterCartoonModel::configCartoon(MonsterCartoonVo& monster, MonsterConfigData& look) {
+void MonsterCartoonModel::configCartoon(MonsterCartoonVo& monster, const MonsterConfigData& look) {
     const std::string pictures = "MonsterCartoon_" + look.linkName;
     monster.addCartoon(make<CartoonMcConfig>("moveLeft", pictures + "_Move_Left"));
     monster.addCartoon(make<CartoonMcConfig>("moveUp", pictures + "_Move_Up"));

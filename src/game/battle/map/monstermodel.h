@@ -17,7 +17,7 @@ class UserDataModel;
 
 class MonsterModel : public BaseModel {
 public:
-    MonsterVo* creatMonsterByMonsterConfigData(MonsterInfoVo& row, MapRoadPointVo& begin, double hpParameter = 1);
+    MonsterVo* creatMonsterByMonsterConfigData(const MonsterInfoVo& row, MapRoadPointVo& begin, double hpParameter = 1);
     void arriveToEndPointHandler(MonsterVo& monster);   // the base pays for it
     void monsterDiedHandler(MonsterVo& monster);        // its last clip comes
     void removeMonster(MonsterVo& monster) { monster.dispose(); }
@@ -71,7 +71,7 @@ private:
 
 class MonsterCartoonModel : public BaseModel {
 public:
-    void configCartoon(MonsterCartoonVo& monster, MonsterConfigData& look);   // its clips
+    void configCartoon(MonsterCartoonVo& monster, const MonsterConfigData& look);   // its clips
 };
 
 }   // namespace zenka::battle

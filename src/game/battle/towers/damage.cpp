@@ -68,7 +68,7 @@ void EffectOnMonsterService::specialEffectAct(double percent, double buffId, Tow
                                               MonsterDataVo& monster) {
     constexpr int ON_THE_TOWER = 2;
     if (percent < chance->draw() * 100) return;
-    BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(buffId);
+    const BuffVO* const buff = StaticInfoManager::getInstance()->getBuffVOByID(buffId);
     if (!buff) return;
     if (buff->buff_type != ON_THE_TOWER) monsterDataModel->addOrProlongState(monster, *buff);
     else if (tower) tower->addState(*buff);

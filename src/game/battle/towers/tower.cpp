@@ -120,7 +120,7 @@ void TowerModel::registerVo(BaseVo& vo) {
     if (dynamic_cast<MapTowerVo*>(&vo)) listen(&vo, MapTowerVo::GET_STATE, &TowerModel::onState);
 }
 
-void TowerModel::onState(BuffVO& buff, const Event& event) {
+void TowerModel::onState(const BuffVO& buff, const Event& event) {
     if (TowerVo* const tower = static_cast<MapTowerVo&>(event.source).towerVo) tower->towerDataVo->addState(buff);
 }
 

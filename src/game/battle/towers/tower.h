@@ -87,7 +87,7 @@ private:
 
     void registerVo(BaseVo& vo) override;
     void onRelease(const Event& event);
-    void onState(BuffVO& buff, const Event& event);
+    void onState(const BuffVO& buff, const Event& event);
     TowerVo* on(int point) const;
 
     Inject<MapRoadPointModel> mapRoadPointModel;

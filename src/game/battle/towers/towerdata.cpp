@@ -19,7 +19,7 @@ bool HeroStateDataVo::clicked(double now) {
     return goesOn && clickedCounts_ >= buffVO->clickcount;
 }
 
-void TowerDataVo::addState(BuffVO& buff) {
+void TowerDataVo::addState(const BuffVO& buff) {
     if (disposed()) return;
     Ref<HeroStateDataVo>& state = states_[toInt(buff.buff_id)];
     if (state) {

@@ -25,10 +25,10 @@ struct TowerDataEvent : BaseEvent {
 class HeroStateDataVo : public BaseVo {
 public:
     static constexpr double FPS = 30;
-    HeroStateDataVo(BuffVO* buff, TowerDataVo* tower)
+    HeroStateDataVo(const BuffVO* buff, TowerDataVo* tower)
         : buffVO(buff), towerDataVo(tower), durTime(buff->dur_time * FPS) {}
 
-    const Ref<BuffVO> buffVO;
+    const Ref<const BuffVO> buffVO;
     TowerDataVo* const towerDataVo;   // whom it is on; it ends with it
     double durTime;
     int countFrame = 0;
@@ -80,7 +80,7 @@ public:
     int getAddAttack() const;   // so many more monsters at once
 
     const std::map<int, Ref<HeroStateDataVo>>& stateMap() const { return states_; }   // by the buff's id
-    void addState(BuffVO& buff);   // one that is there already runs its full time again
+    void addState(const BuffVO& buff);   // one that is there already runs its full time again
     void removeState(HeroStateDataVo& buff);
     void removeAllState();
     void updateState();   // one frame; at most one buff ends in it

@@ -91,7 +91,7 @@ protected:
                                                          {"backgroundPicName", "map7"},
                                                          {"mapDataConfigName", "null"},
                                                          {"hpMax", 20}});
-            for (const auto& [id, hero] : store->heroInfoDic) hero->rightfruits = "1001,1003";
+            for (const auto& [id, hero] : store->heroInfoDic) written(hero).rightfruits = "1001,1003";
             importBattleTables();
         });
         ZenkaStage* const stage = loop->game->addChild(make<ZenkaStage>());
@@ -230,7 +230,7 @@ TEST_F(Battle, ARefusedEntryLeadsBack) {
 
 TEST_F(Battle, AMissingRowLeadsBack) {
     shell->data->heroAry = {heroes->getHeroById(1001)};
-    store->heroInfoDic["1001"]->rightfruits = "77";
+    written(store->heroInfoDic["1001"]).rightfruits = "77";
     enter();
     EXPECT_EQ(trace.size(), 1);
     trace.clear();

@@ -41,7 +41,7 @@ TEST_F(HudField, TheUnitBarFollowsOneMonsterUntilItEnds) {
     ui().unitMsgBar->showTargetMsg(&monster);
     EXPECT_TRUE(ui().unitMsgBar->visible());
     EXPECT_EQ(ui().unitMsgBar->hptext->text(), std::to_string(monster.monsterVo->monsterDataVo->hpMax()));
-    BuffVO* const buff = StaticInfoManager::getInstance()->buffConfigArr.front();
+    const BuffVO* const buff = StaticInfoManager::getInstance()->buffConfigArr.front();
     monster.monsterVo->monsterDataVo->addState(*buff);
     EXPECT_EQ(ui().unitMsgBar->buffs->children().size(), 1);
     model<MonsterModel>().removeMonster(*monster.monsterVo);

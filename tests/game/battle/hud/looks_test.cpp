@@ -114,7 +114,7 @@ TEST_P(HudLooks, FromTheFirstHeroToTheResults) {
     rest(0.8);
     save("5-announced");
     rest(9);
-    MonsterInfoVo& boss = *monsters().front()->monsterVo->row();
+    MonsterInfoVo& boss = written(monsters().front()->monsterVo->row());
     boss.showblood = 1;
     hud->bossBloodListComponent->addBossBlood(monsters().front());
     rest(0.5);

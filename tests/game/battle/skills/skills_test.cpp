@@ -39,7 +39,7 @@ protected:
         skill->heroSkillInfo = StaticInfoManager::getInstance()->getHeroSkillInfoBySkillID(id);
         return skill;
     }
-    static HeroSkillLevelInfo& level(int id) { return *skill(id)->getCurrentSkillLevelInfo(); }
+    static HeroSkillLevelInfo& level(int id) { return written(skill(id)->getCurrentSkillLevelInfo()); }
 
     // "frame:x,y" of each drop
     static std::string places(const BigEffectDrops& drops) {

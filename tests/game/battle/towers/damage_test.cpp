@@ -1,6 +1,7 @@
 // What a hit takes from a monster.
 #include "game/battle/map/effects.h"
 #include "tests/game/battle/towers/guard.h"
+#include "tests/support/written.h"
 
 namespace zenka::battle {
 
@@ -148,7 +149,7 @@ TEST_F(Damage, ABigSkillIsAsStrongAsItsHeroWhoMustStandThere) {
     EXPECT_NEAR(strikeOnce(), expected, 1);
 
     // In the endless mode all towers strike together.
-    skill->getCurrentSkillLevelInfo()->attackParm2 = 3;
+    written(skill->getCurrentSkillLevelInfo()).attackParm2 = 3;
     build(2, HAMMER);   // not one of the player's own
     session().isEndless = true;
     EXPECT_NEAR(strikeOnce(), score / 10 * 3, 1);
