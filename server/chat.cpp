@@ -142,8 +142,10 @@ struct Chat::Parts {
     bool bring(const std::string& userId, const std::string& record) {   // whether he is there
         bool isHeard = false;
         for (const auto& guest : guests)
-            if (!guest->name.empty() && guest->userId == userId && guest->socket.is_open())
-                guest->sendBytes(record), isHeard = true;
+            if (!guest->name.empty() && guest->userId == userId && guest->socket.is_open()) {
+                guest->sendBytes(record);
+                isHeard = true;
+            }
         return isHeard;
     }
 

@@ -241,7 +241,10 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
 }
 
 void Game::change(Who who, const std::function<void(Player&)>& deed) {
-    act(who, [&](Player& player) { return deed(player), Value(); });
+    act(who, [&](Player& player) {
+        deed(player);
+        return Value();
+    });
 }
 
 void Game::goOn() {

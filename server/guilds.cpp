@@ -165,7 +165,10 @@ bool isRealPlayer(const Value& userId) { return userId.asInt() > 0; }
 Value guildOf(const Player& player) {
     const Value list = guilds();
     if (list.map().empty()) makeOld(player.now());
-    if (!all()["eachOnce"].has()) putDoublesRight(), all().set("eachOnce", true);
+    if (!all()["eachOnce"].has()) {
+        putDoublesRight();
+        all().set("eachOnce", true);
+    }
     const Value id = all()["of"][std::to_string(player.id())];
     return id.has() ? guilds()[id.asText()] : Value();
 }
@@ -343,7 +346,8 @@ void goOn(const Value& guild, double now) {
         guild["requests"].list().size() < MOST_WAITING) {
         guild.set("asked", now);
         const Value who = somebody(guild["level"].asInt(), now);
-        who.set("time", now), who.set("seen", now), who.set("total", 0);   // he has given nothing here yet
+        who.set("time", now), who.set("seen", now);
+        who.set("total", 0);   // he has given nothing here yet
         guild["requests"].add(who);
     }
     while (now - guild["lived"].asNumber() > 3 * HOUR) {

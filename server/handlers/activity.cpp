@@ -12,7 +12,11 @@ constexpr int LOGIN = 1;
 
 Value today(const Player& player) {
     const Value day = player.today("activity");
-    if (!day["counts"].has()) day.set("counts", Value::Map()), day.set("value", 0), day.set("claimed", 0);
+    if (!day["counts"].has()) {
+        day.set("counts", Value::Map());
+        day.set("value", 0);
+        day.set("claimed", 0);
+    }
     return day;
 }
 

@@ -86,7 +86,10 @@ std::vector<int> opponentsOf(const Player& player) {
 // He may challenge whom he has seen there, although others may have changed the ranks meanwhile.
 Value enemyList(Player& player) {
     Value::List rows, ids;
-    for (const int rank : opponentsOf(player)) rows.push_back(rowOf(player, rank)), ids.push_back(whoHas(rank));
+    for (const int rank : opponentsOf(player)) {
+        rows.push_back(rowOf(player, rank));
+        ids.push_back(whoHas(rank));
+    }
     player.part("arena").set("offered", ids);
     return rows;
 }
@@ -121,7 +124,10 @@ Value userArenaLog(const Player& player) {
 // The ranks of the day's end count, so they are written down before anybody changes them.
 void settle(Player& player) {
     const Value all = arena(), own = player.part("arena");
-    if (all["day"] != player.day()) all.set("day", player.day()), all.set("evening", Value::List(ladder()));
+    if (all["day"] != player.day()) {
+        all.set("day", player.day());
+        all.set("evening", Value::List(ladder()));
+    }
     if (own["settled"] == player.day()) return;
     if (const int rank = rankOf(all["evening"].list(), player.id())) own.set("reward", rank);
     own.set("settled", player.day());

@@ -66,9 +66,18 @@ Value trainExp(Player& player, const Value& asked) {
     const Value own = beast(player), today = player.today("beast"), reply = Value::Map();
     int gained = 0;
     switch (asked["trainType"].asInt()) {
-    case BY_GOLD: player.pay(money::GOLD, TRAINING_GOLD), gained = 20; break;
-    case BY_SNACK: player.payFor(SNACK, 1, asked, reply), gained = 60; break;
-    case BY_MEAL: player.payFor(MEAL, 1, asked, reply), gained = 200; break;
+    case BY_GOLD:
+        player.pay(money::GOLD, TRAINING_GOLD);
+        gained = 20;
+        break;
+    case BY_SNACK:
+        player.payFor(SNACK, 1, asked, reply);
+        gained = 60;
+        break;
+    case BY_MEAL:
+        player.payFor(MEAL, 1, asked, reply);
+        gained = 200;
+        break;
     default: refuse(IMPOSSIBLE);
     }
     const bool critical = between(1, 100) <= CRITICAL_PERCENT;

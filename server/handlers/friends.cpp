@@ -117,7 +117,10 @@ Value deleteFriend(Player& player, const Value& asked) {
 
 Value deleteBatchFriend(Player& player, const Value& asked) {
     Value::List gone;
-    for (const int id : numbers(asked["friendIds"])) part(player, id), gone.push_back(id);
+    for (const int id : numbers(asked["friendIds"])) {
+        part(player, id);
+        gone.push_back(id);
+    }
     return {{"idList", gone}};
 }
 

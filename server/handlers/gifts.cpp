@@ -103,8 +103,7 @@ const AtLogin gifts{[](Player& player, const Value& reply) {
     const auto [stage, wait] = onlineBox(player, player.now());
     reply.set("onlineBox", {{"cdTime", wait}, {"stage", stage}});
     reply.set("sevenBoxStatus", sevenBoxes(player));
-
-    reply.set("todayTotalLoginTime", player.today("online")["seconds"].asInt());
+    reply.set("todayTotalLoginTime", 0);   // seconds: the client counts from each sign-in on
 }};
 
 // Packs that wait to be claimed. Each day brings one, and a second one to the VIPs, also for a grade that is new today. Of
@@ -127,8 +126,14 @@ Value packs(Player& player) {
                            {"rewardAssetsNum", pack["reward_assets_num"]}});
         packs.set("list", waiting);
     };
-    if (!today["brought"].has()) today.set("brought", 1), bring(EACH_DAY, 1);
-    if (const int grade = player.vip(); today["vip"].asInt() < grade) today.set("vip", grade), bring(VIP, grade);
+    if (!today["brought"].has()) {
+        today.set("brought", 1);
+        bring(EACH_DAY, 1);
+    }
+    if (const int grade = player.vip(); today["vip"].asInt() < grade) {
+        today.set("vip", grade);
+        bring(VIP, grade);
+    }
     return packs["list"];
 }
 

@@ -52,8 +52,12 @@ Value onekeyWearEquipment(Player& player, const Value& asked) {
                 (!best.has() || worth(each) > worth(best)))
                 best = each;
         if (!best.has() || best == before) continue;
-        if (before.has()) before.set("userHeroId", NOBODY), off.push_back(before["userPackageId"]);
-        best.set("userHeroId", hero["id"]), on.push_back(best["userPackageId"]);
+        if (before.has()) {
+            before.set("userHeroId", NOBODY);
+            off.push_back(before["userPackageId"]);
+        }
+        best.set("userHeroId", hero["id"]);
+        on.push_back(best["userPackageId"]);
     }
     return {{"userHeroId", hero["id"]}, {"wearEquip", on}, {"takeOffEquip", off}};
 }

@@ -31,8 +31,14 @@ Value shakeJar(Player& player, const Value& asked) {
     switch (prize["other"].asInt()) {
     case GOLD:
     case CHIPS: player.reward(reply, prize["other"].asInt(), 0, count); break;
-    case PURPLE: giveSouls(player, 1, count), reply.set("purplesoul", count); break;
-    case GOLDEN: giveSouls(player, 2, count), reply.set("goldSoul", count); break;
+    case PURPLE:
+        giveSouls(player, 1, count);
+        reply.set("purplesoul", count);
+        break;
+    case GOLDEN:
+        giveSouls(player, 2, count);
+        reply.set("goldSoul", count);
+        break;
     default: player.reward(reply, 0, prize["itemid"], prize["itemnum"].asInt() * times);
     }
     return reply;
