@@ -29,6 +29,7 @@ struct Guest : std::enable_shared_from_this<Guest> {
     std::array<unsigned char, HEAD> head{};
     std::string body;
     std::string userId, name;   // empty until he has said who he is
+    bool isOfNow = false;       // his window has opened since he signed in last
 
     void send(const Value& record) { sendBytes(writeAmf3(record)); }
     void sendBytes(const std::string& bytes) {
@@ -108,6 +109,7 @@ struct Chat::Parts {
             from.userId = record["userId"].asText();
             from.name = game.nameOf(from.userId);
             if (from.name.empty()) throw DataError("nobody has signed in with this name");
+            from.isOfNow = true;
             from.send(
                 {{"channel", LOGIN}, {"userId", from.userId}, {"userName", from.name}, {"message", "灯给你留着。"}});
             for (const std::string& word : std::exchange(missed[from.userId], {})) from.sendBytes(word);
@@ -139,12 +141,13 @@ struct Chat::Parts {
                        {"message", answerOf(partner, record["message"].asText())}});
     }
 
-    bool bring(const std::string& userId, const std::string& record) {   // whether he is there
+    // Whether he is there: not if only an older window of his has heard it.
+    bool bring(const std::string& userId, const std::string& record) {
         bool isHeard = false;
         for (const auto& guest : guests)
             if (!guest->name.empty() && guest->userId == userId && guest->socket.is_open()) {
                 guest->sendBytes(record);
-                isHeard = true;
+                isHeard = isHeard || guest->isOfNow;
             }
         return isHeard;
     }
@@ -203,7 +206,11 @@ void Chat::bring(int userId, const std::string& record) {
 }
 
 void Chat::signsIn(int userId) {
-    asio::post(parts_->context, [this, id = std::to_string(userId)] { parts_->missed.erase(id); });
+    asio::post(parts_->context, [this, id = std::to_string(userId)] {
+        parts_->missed.erase(id);
+        for (const auto& guest : parts_->guests)
+            if (guest->userId == id) guest->isOfNow = false;
+    });
 }
 
 void Chat::hangUp() {

@@ -220,6 +220,16 @@ TEST_F(TheChat, TellsWhoComesLaterWhatHeHasMissed) {
     line->dispose();
 }
 
+TEST_F(TheChat, TellsWhoHasAnOlderWindowOpenWhatHisNewOneHasMissed) {
+    enter("aman");
+    local->player([](Player& player) { server::Common::now().tip(player.id(), "omoney,60,1"); });
+    local->goOn();
+    ASSERT_TRUE(until([&] { return !lines[2]->read.empty(); }));
+    const auto line = make<ChatLine>(loop->game, ids[2]);
+    EXPECT_TRUE(until([&] { return line->read.find("omoney,60,1") != std::string::npos; }));
+    line->dispose();
+}
+
 TEST_F(TheChat, TellsWhoSpeaksToNobodyThatHeDoes) {
     const int nobody = enter("away")["UserInfo"]["userId"].asInt();
     lines[0]->say({{"channel", PRIVATE}, {"message", "来喝汤"}, {"duifangUserId", std::to_string(nobody)}});
