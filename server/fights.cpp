@@ -218,6 +218,7 @@ Player strangerOf(int number, int level) {
     const auto& names = rows("randomName").list();
     const bool isMan = drawn(2) == 0;
     const std::string name = names[drawn(names.size())]["familyName"].asText() +
+                             "家" +   // no newcomer is offered such a name
                              names[drawn(names.size())][isMan ? "manName" : "womanName"].asText();
     Player player(
         {{"lastId", 0},
