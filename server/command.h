@@ -44,7 +44,7 @@ struct AfterCommand {
     static std::vector<Afterwards>& all();
 };
 
-// What happens to a player who is signed in every few seconds, whether he does something or not.
+// What happens to a player every few seconds while he plays, whether he does something or not.
 struct Meanwhile {
     using Deed = void (*)(Player& player);
     explicit Meanwhile(Deed deed) { all().push_back(deed); }

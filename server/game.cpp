@@ -18,6 +18,7 @@ constexpr std::string_view COUNTED[] = {
     LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
 constexpr int LOST_CALLS = 50;                  // that may lie between two counted ones
 constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is asked to try again may take hours
+constexpr int GONE_AFTER = 450;                 // rounds of two seconds: a client asks for the tree's gold more often
 constexpr const char* DUE = ".due";             // ends the name of a player's file until the common one has its place
 
 }   // namespace
@@ -53,7 +54,8 @@ void Game::restart() {
     for (const auto& [code, each] : sessions.map())
         sessions_[code] = {.who = {each["server"].asInt(), each["userId"].asInt()},
                            .token = static_cast<std::int64_t>(each["token"].asNumber()),
-                           .name = each["name"].asText()};
+                           .name = each["name"].asText(),
+                           .silence = GONE_AFTER};
 }
 
 void Game::keepSessions() const {
@@ -87,6 +89,7 @@ std::string Game::answer(const Call& call) {
 }
 
 void Game::Session::keep(const Call& call, const std::string& answer) {
+    silence = 0;
     const auto sizeOf = [](const auto& each) { return sizeof each + each.first.body.size() + each.second.size(); };
     answeredSize += sizeOf(answered.emplace_back(call, answer));
     for (; answered.size() > 1 && answeredSize > KEPT_ANSWERS; answered.pop_front())
@@ -186,14 +189,14 @@ public:
     }
     const Player look(int userId) const override {
         check(std::filesystem::exists(game_.fileOf({server_, userId})), UNKNOWN_PLAYER);
-        return Player(readJson(game_.stateOf({server_, userId})), game_.now_());
+        return game_.look({server_, userId});
     }
     void visit(int userId, std::function<void(Player&)> deed) override {
         visits_.emplace_back(userId, std::move(deed));
     }
 
     void goRound() {
-        for (const auto& [userId, deed] : visits_) game_.change({server_, userId}, deed);
+        for (const auto& [userId, deed] : visits_) game_.meet({server_, userId}, deed);
     }
 
 private:
@@ -247,11 +250,30 @@ void Game::change(Who who, const std::function<void(Player&)>& deed) {
     });
 }
 
+// Somebody who hasn't called himself: if his disk is full or his file can't be read, the others go on.
+void Game::meet(Who who, const std::function<void(Player&)>& deed) {
+    try {
+        change(who, deed);
+    } catch (const std::exception& error) {
+        problems.push_back(error.what());
+    }
+}
+
+// As he stands. Whose file can't be read stands there as a beginner, and so in nobody's way.
+const Player Game::look(Who who) {
+    try {
+        return Player(readJson(stateOf(who)), now_());
+    } catch (const std::exception&) {
+        return Player(newPlayer(who.userId, now_(), false), now_());
+    }
+}
+
 void Game::goOn() {
     std::vector<Who> here;
-    for (const auto& [code, session] : sessions_) here.push_back(session.who);
+    for (auto& [code, session] : sessions_)
+        if (++session.silence <= GONE_AFTER) here.push_back(session.who);
     for (const Who who : here)
-        change(who, [](Player& player) {
+        meet(who, [](Player& player) {
             for (const Meanwhile::Deed deed : Meanwhile::all()) deed(player);
         });
 }
@@ -265,7 +287,7 @@ int Game::guildOf(const std::string& userId) {
     for (const auto& [code, session] : sessions_) {
         if (std::to_string(session.who.userId) != userId) continue;
         const Common::Use common(commonOf(session.who.server));
-        return guildIdOf(Player(readJson(stateOf(session.who)), now_()));
+        return guildIdOf(look(session.who));
     }
     return 0;
 }

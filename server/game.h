@@ -46,6 +46,7 @@ private:
         Who who;
         std::int64_t token = 0;
         std::string name;
+        int silence = 0;                                     // rounds of goOn() since he has called
         std::deque<std::pair<Call, std::string>> answered;   // the last ones, whose answers may have been lost
         std::size_t answeredSize = 0;
 
@@ -59,6 +60,8 @@ private:
     Value login(const Call& call, const Value& asked);
     bool signedRightly(const Call& call, Session* session);
     Value act(Who who, const std::function<Value(Player&)>& deed);
+    void meet(Who who, const std::function<void(Player&)>& deed);
+    const Player look(Who who);
     void finishWriting() const;   // what a server that was killed has left
     void keepSessions() const;
     const std::string& stateOf(Who who);

@@ -284,11 +284,7 @@ void LocalServer::Parts::payment(const Request& request, Response& response) {
 void LocalServer::Parts::goOn() {
     const std::lock_guard lock(mutex);
     if (!game || !reachable) return;
-    try {
-        game->goOn();
-    } catch (const std::exception& error) {   // a full disk; a few seconds later it may take everything
-        game->problems.push_back(error.what());
-    }
+    game->goOn();
     sendLetters();
 }
 

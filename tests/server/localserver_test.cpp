@@ -55,6 +55,35 @@ TEST_F(Local, WhoWasOnlyHalfWrittenWhenItDiedStandsInNobodysWay) {
     EXPECT_FALSE(call(RemoteList::FRIEND_SUGGEST_FRIEND)["f"].has());
 }
 
+TEST_F(Local, WhoseFileCannotBeReadStandsInNobodysWay) {
+    const std::string lost = enter("lost")["UserInfo"]["userId"].asText();
+    enter();
+    EXPECT_FALSE(call("friend!addFriend", {{"friendId", lost}})["f"].has());
+    start();
+    ASSERT_TRUE(replaceFile(folder + "game1_" + lost + ".json", "{"));
+    EXPECT_FALSE(enter()["f"].has());
+    const Value friends = call("userlogin!getUserFriends")["friendList"];
+    EXPECT_EQ(friends.list().size(), 1u);
+    EXPECT_FALSE(call("friend!givePhystrength", {{"friendId", lost}})["f"].has());
+    EXPECT_FALSE(call("endless!openRankDialog")["f"].has());
+}
+
+TEST_F(Local, LooksAfterWhoPlaysAndNobodyElse) {
+    enter();
+    const auto isLookedAfter = [&] {
+        local->player([](Player& player) { player.part("endless").remove("settled"); });
+        local->goOn();
+        bool is = false;
+        local->player([&](Player& player) { is = player.part("endless")["settled"].has(); });
+        return is;
+    };
+    EXPECT_TRUE(isLookedAfter());
+    for (int round = 0; round < 450; ++round) local->goOn();
+    EXPECT_FALSE(isLookedAfter());
+    call(RemoteList::GET_GIFT_INFO);
+    EXPECT_TRUE(isLookedAfter());
+}
+
 // Two files belong together: his price, and what he has bought in common with others.
 TEST_F(Local, WhoeverDiedBetweenTwoFilesHasWrittenBoth) {
     const std::string his = folder + "game1_" + enter()["UserInfo"]["userId"].asText() + ".json",
