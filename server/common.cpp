@@ -12,10 +12,14 @@ thread_local Common* current = nullptr;
 
 Common& Common::now() { return *current; }
 
-Value Common::part(std::string_view feature) {
+const Value& Common::all() {
     if (text_.empty()) text_ = readOwnFile(file_).value_or("{}");
     if (!open_.has()) open_ = readJson(text_);
-    if (!open_.find(feature)) open_.set(feature, Value::Map());
+    return open_;
+}
+
+Value Common::part(std::string_view feature) {
+    if (!all().find(feature)) open_.set(feature, Value::Map());
     return open_[feature];
 }
 

@@ -30,6 +30,7 @@ public:
     public:
         explicit Use(Common& common);
         ~Use();
+        const Value& all() { return common_.all(); }
         bool write() { return common_.write(); }   // beside the old file; whether anything has changed
         void keep() { common_.putInPlace(); }      // what has been written
         void send() { std::ranges::move(common_.letters_, std::back_inserter(common_.outbox)); }
@@ -46,6 +47,7 @@ public:
     std::vector<Letter> outbox;   // of all commands that went well, until the chat takes it
 
 private:
+    const Value& all();
     bool write();
     void putInPlace();
 

@@ -21,6 +21,16 @@ constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is 
 constexpr int GONE_AFTER = 450;                 // rounds of two seconds: a client asks for the tree's gold more often
 constexpr const char* DUE = ".due";             // ends the name of a player's file until the common one has its place
 
+// What is to come, by as much as the clock was ahead. Only moments are so large, and what may be in the purse.
+void bringNearer(const Value& all, double now, double ahead) {
+    for (const Value& each : all.list()) bringNearer(each, now, ahead);
+    for (const auto& [name, value] : all.map()) {
+        if (value.kind() == Value::NUMBER && value.asNumber() > now && value.asNumber() < 2 * now)
+            all.set(name, value.asNumber() - ahead);
+        else if (name != "UserInfo") bringNearer(value, now, ahead);
+    }
+}
+
 }   // namespace
 
 Game::Game(std::filesystem::path folder, const Accounts& accounts, SigningKeys keys, std::string defaultSession,
@@ -216,6 +226,9 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
     {
         Common::Use common(commonOf(who.server));
         Player player(readJson(kept), now_(), &street);
+        // His stamina was looked at whenever he did something: if that lies ahead, the machine's clock has been set back.
+        if (const double ahead = player.state()["refilled"].asNumber() - now_(); ahead > 0)
+            for (const Value& each : {player.state(), common.all()}) bringNearer(each, now_(), ahead);
         refillStamina(player);
         reply = deed(player);   // who refuses leaves here, and nothing has changed
         sendWhatHasNoRoom(player, reply);

@@ -48,7 +48,7 @@ int mostStamina(const Player& player) {
 void refillStamina(Player& player) {
     const Value info = player.info(), state = player.state();
     const int most = mostStamina(player);
-    double since = std::min(state["refilled"].asNumber(), player.now());   // the machine's clock may have been ahead
+    double since = state["refilled"].asNumber();
     for (; info[money::STAMINA].asInt() < most && player.now() - since >= REFILL; since += REFILL)
         player.earn(money::STAMINA, REFILL_STAMINA);
     if (info[money::STAMINA].asInt() >= most) since = std::max(since, player.now() - REFILL);

@@ -96,6 +96,22 @@ TEST_F(Home, AClockThatWasAheadTakesNothingBack) {
     EXPECT_EQ(call("science!endTrainPet", {{"userPetId", PET}, {"exec", 1}})["exp"], 100);
 }
 
+TEST_F(Home, AClockThatWasAYearAheadKeepsNobodyWaiting) {
+    constexpr double HOUR = 3600, YEAR = 365 * 24 * HOUR;
+    constexpr int RADISH = 1050001, DRUM = 1120129;
+    pass(YEAR);
+    reply = enter("newcomer");
+    local->player([](Player& player) { player.give(DRUM, 2); });
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", RADISH}}), 0);
+    EXPECT_EQ(refusal(RemoteList::CALL_JULONG), 0);
+    pass(-YEAR);
+    EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 1}}), 0);
+    EXPECT_EQ(refusal(RemoteList::GET_SEVEN_GIFT, {{"boxId", 2}}), server::TOO_EARLY);
+    pass(HOUR);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), 0);
+    EXPECT_EQ(refusal(RemoteList::CALL_JULONG), 0) << "the god flies for everybody, and for a few minutes";
+}
+
 TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     constexpr int RADISH = 1050001;
     const int before = gold();
