@@ -21,11 +21,12 @@ constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is 
 constexpr int GONE_AFTER = 450;                 // rounds of two seconds: a client asks for the tree's gold more often
 constexpr const char* DUE = ".due";             // ends the name of a player's file until the common one has its place
 
-// What is to come, by as much as the clock was ahead. Only moments are so large, and what may be in the purse.
+// What was written down by the clock that was ahead, by as much: what is nearer to the right time, such as a place that was
+// paid for before, stays. Only moments are so large, and what may be in the purse.
 void bringNearer(const Value& all, double now, double ahead) {
     for (const Value& each : all.list()) bringNearer(each, now, ahead);
     for (const auto& [name, value] : all.map()) {
-        if (value.kind() == Value::NUMBER && value.asNumber() > now && value.asNumber() < 2 * now)
+        if (value.kind() == Value::NUMBER && value.asNumber() > now + ahead / 2 && value.asNumber() < 2 * now)
             all.set(name, value.asNumber() - ahead);
         else if (name != "UserInfo") bringNearer(value, now, ahead);
     }

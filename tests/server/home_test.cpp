@@ -99,6 +99,18 @@ TEST_F(Home, AClockThatWasAheadTakesNothingBack) {
 TEST_F(Home, AClockThatWasAYearAheadKeepsNobodyWaiting) {
     constexpr double HOUR = 3600, YEAR = 365 * 24 * HOUR;
     constexpr int RADISH = 1050001, DRUM = 1120129;
+    const Value& place = server::row("s_queue_item", {{"queue_count", 1}});
+    local->player([&](Player& player) {
+        player.info().set("vipName", "VIP12");
+        player.give(place["item_id"], place["item_count"].asInt());
+    });
+    ASSERT_EQ(refusal(RemoteList::BUILDQUEUE_NEW, {{"itemId", place["item_id"]}}), 0);
+    pass(YEAR);
+    enter();
+    pass(-YEAR);
+    const Value queues = enter()["queueObject"]["queueList"];
+    EXPECT_EQ(queues.list().back()["queuevalidTime"], 7 * 24 * HOUR) << "it was paid for";
+
     pass(YEAR);
     reply = enter("newcomer");
     local->player([](Player& player) { player.give(DRUM, 2); });
