@@ -139,11 +139,22 @@ void BagMediator::take(const Value& reply) {
              HtmlText::format("+" + count.asText(), 0xFFFF00, SIZE));
     };
     const Value awards = reply["awardMap"];
-    if (const Value* gold = awards.find("1")) userModel->updateMenoy(gold->asNumber()), tellGain("金币", *gold);
-    if (const Value* ingots = awards.find("3")) userModel->updateZMenoy(ingots->asInt()), tellGain("元宝", *ingots);
-    if (const Value* exp = awards.find("4"))
-        userModel->updateExp(exp->asNumber(), reply["level"].asInt()), tellGain("经验值", *exp);
-    if (const Value* fame = awards.find("5")) userModel->updateUserFame(fame->asInt()), tellGain("声望", *fame);
+    if (const Value* gold = awards.find("1")) {
+        userModel->updateMenoy(gold->asNumber());
+        tellGain("金币", *gold);
+    }
+    if (const Value* ingots = awards.find("3")) {
+        userModel->updateZMenoy(ingots->asInt());
+        tellGain("元宝", *ingots);
+    }
+    if (const Value* exp = awards.find("4")) {
+        userModel->updateExp(exp->asNumber(), reply["level"].asInt());
+        tellGain("经验值", *exp);
+    }
+    if (const Value* fame = awards.find("5")) {
+        userModel->updateUserFame(fame->asInt());
+        tellGain("声望", *fame);
+    }
     if (!awards.find("7")) return;
     const Value rows = reply["addPackageList"];
     for (const Value& row : rows.list()) {

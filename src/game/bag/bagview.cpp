@@ -219,7 +219,10 @@ void BagSellView::giveBack(int place) {
 }
 
 void BagSellView::clearAllData() {
-    for (Place& place : places_) place.from = nullptr, place.cell->setData(nullptr);
+    for (Place& place : places_) {
+        place.from = nullptr;
+        place.cell->setData(nullptr);
+    }
 }
 
 std::vector<BaseItemVo*> BagSellView::getSelledList() const {
@@ -258,8 +261,12 @@ void BagView::createList(int capacity, int all) {
 void BagView::setListData(const std::vector<BaseItemVo*>& records) {
     used_ = static_cast<int>(records.size());
     bagList->setListData(records);
-    if (isSellModel_) sellUI->clearAllData(), bagList->setSellModel(true);
-    else if (!bagList->selectDefault()) detailsUI->setData(nullptr);
+    if (isSellModel_) {
+        sellUI->clearAllData();
+        bagList->setSellModel(true);
+    } else if (!bagList->selectDefault()) {
+        detailsUI->setData(nullptr);
+    }
     showCapacity();
 }
 

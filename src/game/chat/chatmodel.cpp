@@ -392,7 +392,10 @@ void ChatModel::stepSpeakers() {
         const bool none = seen == speakers_.end();
         const bool roomBelow =
             !none && std::ranges::count_if(speakers_, shown) == 1 && seen->currentSection == LoudSpeakerVO::UPPER;
-        if ((none && !left) || roomBelow) line.currentSection = LoudSpeakerVO::LOWER, changed = true;
+        if ((none && !left) || roomBelow) {
+            line.currentSection = LoudSpeakerVO::LOWER;
+            changed = true;
+        }
     }
     std::erase_if(speakers_, [](const LoudSpeakerVO& line) { return line.currentSection == LoudSpeakerVO::OVER; });
     if (changed) everywhere->raise(ZenkaChatEvent::REQUEST_UPDATE_LOUD_SPEAKER);

@@ -26,7 +26,10 @@ void TimeManager::deleteSecFun(const Callback<>& function) { std::ranges::replac
 // what that one starts to count down would lose the rest of the night.
 void TimeManager::tick() {
     const double passed = std::floor(program()->loop->times->steady() - *counted_ + ROUNDING);
-    for (double second = 0; second < passed; ++second) ++*counted_, callAll();
+    for (double second = 0; second < passed; ++second) {
+        ++*counted_;
+        callAll();
+    }
 }
 
 void TimeManager::callAll() {

@@ -232,7 +232,10 @@ void ActiveHallModel::sendReset(const Value& params) {
 
 void ActiveHallModel::onReset(const Value& reply) {
     if (refused(reply)) return;
-    if (mahData) readTable(*mahData, reply), readTurns(*mahData, reply);
+    if (mahData) {
+        readTable(*mahData, reply);
+        readTurns(*mahData, reply);
+    }
     takePayment(reply);
     everywhere->raise(ActiveHallEvent::MAHJONG_RESET_CARD_SUCCESS);
 }

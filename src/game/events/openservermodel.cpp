@@ -39,14 +39,12 @@ OpenServerModel::OpenServerModel() {
 }
 
 OpenServerRewards OpenServerModel::rewards(int type, const Value& claimed) {
-    if (rewards_.empty()) rewards_ = copyOf(tables().openServerRewardInfoArr);
-    OpenServerRewards found;
-    for (const auto& reward : rewards_) {
-        if (reward->activity_type != type) continue;
+    OpenServerRewards& all = rewards_[type];
+    if (all.empty())
+        for (const auto* const row : tables().getOpenServerRewardByActiveId(type)) all.push_back(copyOf(*row));
+    for (const auto& reward : all)
         if (std::ranges::count(claimed.list(), Value(reward->reward_id))) reward->isGot = true;
-        found.push_back(reward);
-    }
-    return found;
+    return all;
 }
 
 OpenServerRewardInfo* OpenServerModel::onlyReward(int type, int status) {

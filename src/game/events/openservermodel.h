@@ -5,13 +5,15 @@
 #include "game/player/basemodel.h"
 #include "game/tables/events.h"
 
+#include <map>
+
 namespace zenka {
 
 class CheckModel;
 class ItemConusmerModel;
 class JsAndAs;
 
-using OpenServerRewards = std::vector<OpenServerRewardInfo*>;
+using OpenServerRewards = std::vector<Ref<OpenServerRewardInfo>>;
 
 struct RushRankVo {   // the rewards, and who is where, as the server tells it
     OpenServerRewards lvRewardList, arenaRewardList, huntRewardList, pvcRewardList;
@@ -94,7 +96,7 @@ private:
     void onGoods(const Value& reply);
     void onBought(LimitGoodsInfo* goods, const Value& reply);
 
-    std::vector<Ref<OpenServerRewardInfo>> rewards_;   // of all types
+    std::map<int, OpenServerRewards> rewards_;   // by type, once they were asked for
     std::optional<RushRankVo> rushRankData_;
     std::optional<LevelGrowVo> levelGrowData_;
     std::optional<FriendInviteVo> friendInviteData_;

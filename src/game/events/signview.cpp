@@ -261,10 +261,22 @@ std::string SignMediator::take(const Value& reward) {
     bagModel->autoInsert(reward["items"]);
     for (const Value& item : reward["items"].list())
         line(StaticInfoManager::getInstance()->itemName(item["itemId"].asText()), item["itemCount"].asInt());
-    if (const int gold = reward["gold"].asInt()) userModel->updateMenoy(gold), line("金币", gold);
-    if (const int ingots = reward["oMoney"].asInt(); ingots > 0) userModel->updateZMenoy(ingots), line("元宝", ingots);
-    if (const int fame = reward["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame), line("声望", fame);
-    if (const int coupons = reward["coupons"].asInt()) userModel->updateScore(coupons), line("银锭", coupons);
+    if (const int gold = reward["gold"].asInt()) {
+        userModel->updateMenoy(gold);
+        line("金币", gold);
+    }
+    if (const int ingots = reward["oMoney"].asInt(); ingots > 0) {
+        userModel->updateZMenoy(ingots);
+        line("元宝", ingots);
+    }
+    if (const int fame = reward["reputation"].asInt(); fame > 0) {
+        userModel->updateUserFame(fame);
+        line("声望", fame);
+    }
+    if (const int coupons = reward["coupons"].asInt()) {
+        userModel->updateScore(coupons);
+        line("银锭", coupons);
+    }
     return text;
 }
 

@@ -164,8 +164,12 @@ void NewPlantView::updateFuzzlet(FuzzletVo& cat, int feedMaxCount) {
     cat_->setVisible(!sleeps);
     sleepingCat_->setVisible(sleeps);
     sleep_->setVisible(sleeps);
-    if (sleeps) listen(stage()->clock, Clock::FRAME, &NewPlantView::showSleep), showSleep();
-    else unlisten(stage()->clock, Clock::FRAME, &NewPlantView::showSleep);
+    if (sleeps) {
+        listen(stage()->clock, Clock::FRAME, &NewPlantView::showSleep);
+        showSleep();
+    } else {
+        unlisten(stage()->clock, Clock::FRAME, &NewPlantView::showSleep);
+    }
 }
 
 void NewPlantView::showSleep() {

@@ -16,7 +16,10 @@ public:
 
 private:
     float flight() const { return flight_; }
-    void setFlight(float share) { flight_ = share, showLine(); }
+    void setFlight(float share) {
+        flight_ = share;
+        showLine();
+    }
     void showLine();
 
     Display* rod_ = nullptr;

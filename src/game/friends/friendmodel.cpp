@@ -65,7 +65,10 @@ bool FriendModel::refused(const Value& reply) {
 void FriendModel::newDay() {
     canGiveFlower_ = true;
     hasSendPyFriendsIdList_.clear();
-    for (const auto& each : friends_) each->hasSendPhy = false, each->setWei(true);
+    for (const auto& each : friends_) {
+        each->hasSendPhy = false;
+        each->setWei(true);
+    }
     everywhere->raise(FriendEvent::UPDATE_FRIENDINFO);
 }
 

@@ -119,9 +119,18 @@ std::string MasterModel::book(const Value& reply) {
     const auto say = [&](const std::string& what, const std::string& amount) { text += what + "*" + amount + " "; };
     const auto amount = [&](const char* field) { return std::max(0, reply[field].asInt()); };
 
-    if (const int gold = amount("money")) userModel->updateMenoy(gold), say("金币", Paster::parseBigNumber(gold));
-    if (const int coupons = amount("coupons")) userModel->updateScore(coupons), say("银锭", std::to_string(coupons));
-    if (const int fame = amount("reputation")) userModel->updateUserFame(fame), say("声望", std::to_string(fame));
+    if (const int gold = amount("money")) {
+        userModel->updateMenoy(gold);
+        say("金币", Paster::parseBigNumber(gold));
+    }
+    if (const int coupons = amount("coupons")) {
+        userModel->updateScore(coupons);
+        say("银锭", std::to_string(coupons));
+    }
+    if (const int fame = amount("reputation")) {
+        userModel->updateUserFame(fame);
+        say("声望", std::to_string(fame));
+    }
     if (const int gained = amount("addExp")) {
         userModel->updateExp(reply["exp"].asNumber(), reply["level"].asInt());
         say("经验值", std::to_string(gained));
@@ -140,9 +149,14 @@ std::string MasterModel::book(const Value& reply) {
             say(hero->hero_name, "1");
         }
     }
-    if (const int stamina = amount("physicalVal"))
-        userModel->updatePhysical(stamina), say("体力", std::to_string(stamina));
-    if (const int ingots = amount("zkMoney")) userModel->updateZMenoy(ingots), say("元宝", std::to_string(ingots));
+    if (const int stamina = amount("physicalVal")) {
+        userModel->updatePhysical(stamina);
+        say("体力", std::to_string(stamina));
+    }
+    if (const int ingots = amount("zkMoney")) {
+        userModel->updateZMenoy(ingots);
+        say("元宝", std::to_string(ingots));
+    }
     if (reply["fishId"].has()) fishingModel->addFish(reply["fishId"].asInt(), reply["fishCount"].asInt());
     const Value pets = reply["userPet"];
     if (IHeroPets* const own = IHeroPets::get(); own && !pets.list().empty()) own->addUserPet(pets, true);

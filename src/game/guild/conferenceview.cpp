@@ -76,7 +76,10 @@ ConfeItemView::ConfeItemView(GuildVO* guild) : guild_(guild) {
                                                     {leader_, guild->leader},
                                                     {level_, std::to_string(guild->guildLevel())},
                                                     {members_, members}};
-    for (const auto& [label, text] : words) label->setText(text), label->setColour(colour);
+    for (const auto& [label, text] : words) {
+        label->setText(text);
+        label->setColour(colour);
+    }
 }
 
 void ConfeItemView::onView() {

@@ -172,7 +172,10 @@ LogMediator::LogMediator() {
 
 void LogMediator::onLog() {
     auto lines = guildModel->guildLogMsgs;
-    if (lines.empty()) lines.push_back(make<GuildLogVO>()), lines.back()->msg = _lang("guild_log_empty");
+    if (lines.empty()) {
+        lines.push_back(make<GuildLogVO>());
+        lines.back()->msg = _lang("guild_log_empty");
+    }
     view->setData(lines);
 }
 
@@ -292,8 +295,10 @@ ChangeInfoView::ChangeInfoView() {
     for (InputField** const field : {&jieshaoInput, &gonggaoInput})   // shown once the window has come
         *field = contentContainer->addChild(
             make<InputField>(510.f, TextStyle{.size = 20, .wraps = false}, InputRules{.limit = 70}));
-    jieshaoInput->name = "jieshaoInput", jieshaoInput->moveTo(168, 94);
-    gonggaoInput->name = "gonggaoInput", gonggaoInput->moveTo(168, 188);
+    jieshaoInput->name = "jieshaoInput";
+    jieshaoInput->moveTo(168, 94);
+    gonggaoInput->name = "gonggaoInput";
+    gonggaoInput->moveTo(168, 188);
     jieshaoInput->setVisible(false), gonggaoInput->setVisible(false);
 }
 

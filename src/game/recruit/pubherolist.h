@@ -19,9 +19,18 @@ public:
     const PubListHeroVO heroVO;
 
 private:
-    void onMouseOver() override { back_->setFrame(1), MouseIntractiveSprite::onMouseOver(); }
-    void onMouseMoveFar() override { back_->setFrame(0), MouseIntractiveSprite::onMouseMoveFar(); }
-    void onMouseUp() override { back_->setFrame(0), MouseIntractiveSprite::onMouseUp(); }
+    void onMouseOver() override {
+        back_->setFrame(1);
+        MouseIntractiveSprite::onMouseOver();
+    }
+    void onMouseMoveFar() override {
+        back_->setFrame(0);
+        MouseIntractiveSprite::onMouseMoveFar();
+    }
+    void onMouseUp() override {
+        back_->setFrame(0);
+        MouseIntractiveSprite::onMouseUp();
+    }
 
     FrameClip* back_ = nullptr;
 };

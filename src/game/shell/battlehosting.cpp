@@ -64,9 +64,15 @@ void ZenkaMainMediator::onReplay(const Value& fight) {
 
 // One at a time. While its program is on its way, a second tap may come before the loading covers the button.
 bool ZenkaMainMediator::host(const BattleKind& kind) {
-    if (!kind.make) return tell("功能暂未开放"), false;
+    if (!kind.make) {
+        tell("功能暂未开放");
+        return false;
+    }
     if (hosted_ == &kind && !battleDisplayObj_) return false;
-    if (hosted_) return writeTrace("a battle runs already"), false;
+    if (hosted_) {
+        writeTrace("a battle runs already");
+        return false;
+    }
     hosted_ = &kind;
     return true;
 }

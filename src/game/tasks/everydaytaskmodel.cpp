@@ -66,7 +66,10 @@ void EveryDayTaskModel::update(const Value& states) {
 }
 
 void EveryDayTaskModel::onNewDay() {
-    for (const auto& task : tasks()) task->setProgress(0), task->isComplete = task->completed = false;
+    for (const auto& task : tasks()) {
+        task->setProgress(0);
+        task->isComplete = task->completed = false;
+    }
     changed();
 }
 

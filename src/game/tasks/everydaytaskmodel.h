@@ -23,7 +23,10 @@ public:
 
 private:
     void updateByEventType(int type);
-    void onEvent(int type) { updateByEventType(type), changed(); }
+    void onEvent(int type) {
+        updateByEventType(type);
+        changed();
+    }
     void onSweep(int type, int count);
     void onDungeonSweep(int type, const Value& reply) { onSweep(type, reply["tNum"].asInt()); }
     void onSubmitted(int id, const Value& reply);

@@ -31,9 +31,18 @@ public:
     bool isFreeQueue() const { return id < BuildQueueConfig::queueCommonNum; }
 
     // Each tells those who listen to the record.
-    void setTime(double seconds) { time_ = seconds, raise(BuildQueueDataEvent::coolingTimeChange); }
-    void setOpenTime(double seconds) { openTime_ = seconds, raise(BuildQueueDataEvent::openTimeChange); }
-    void setIsLock(bool locked) { isLock_ = locked, raise(BuildQueueDataEvent::queueStyleChange); }
+    void setTime(double seconds) {
+        time_ = seconds;
+        raise(BuildQueueDataEvent::coolingTimeChange);
+    }
+    void setOpenTime(double seconds) {
+        openTime_ = seconds;
+        raise(BuildQueueDataEvent::openTimeChange);
+    }
+    void setIsLock(bool locked) {
+        isLock_ = locked;
+        raise(BuildQueueDataEvent::queueStyleChange);
+    }
 
 private:
     double time_ = 0, openTime_ = 0;

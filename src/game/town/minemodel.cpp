@@ -161,7 +161,10 @@ void MineModel::onItem(int id, const Value& reply) {
 
     backpackModel->autoInsert(Value::List{reply});
     OneMineVo* const mine = getMineVo(id);
-    if (mine) mine->setTimeWork(0), mine->setStyle(OneMineVo::BEGINS);
+    if (mine) {
+        mine->setTimeWork(0);
+        mine->setStyle(OneMineVo::BEGINS);
+    }
     everywhere->raise(MineEvent::GETITEMSUCCED, reply);
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, EMPTIED, 1);
     if (mine && id > 1 && mine->timeLeft() == 0) getDataFromServer();

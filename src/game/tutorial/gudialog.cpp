@@ -118,7 +118,10 @@ void AddGuDialogCommand::run(const Value& row) {
     const auto dialog = make<GuDialog>(row["dialogId"].asText(), userModel->userVo(), isRunGuider);
     if (!dialog->line()) {
         writeTrace("the guide tells story " + row["dialogId"].asText() + ", which has no lines");
-        if (isRunGuider) GuiderModel::nextFlag(), guiderModel->checkGuiderPoint();
+        if (isRunGuider) {
+            GuiderModel::nextFlag();
+            guiderModel->checkGuiderPoint();
+        }
         return;
     }
     PlayingGuDialog = dialog.get();

@@ -52,7 +52,10 @@ std::string withBreaks(std::string_view markup, const std::vector<std::size_t>& 
             markup.remove_prefix(tag.size());
             continue;
         }
-        if (next != begins.end() && *next == letter) lines += '\n', ++next;
+        if (next != begins.end() && *next == letter) {
+            lines += '\n';
+            ++next;
+        }
         ++letter;
         addCharacter(lines, takeCharacter(markup));
     }

@@ -46,8 +46,14 @@ public:
     bool autoSize = false;
     float width() const override { return autoSize ? Display::width() : width_; }
     float height() const override { return autoSize ? Display::height() : height_; }
-    void setWidth(float width) override { width_ = width, raise(RESIZE); }
-    void setHeight(float height) override { height_ = height, raise(RESIZE); }
+    void setWidth(float width) override {
+        width_ = width;
+        raise(RESIZE);
+    }
+    void setHeight(float height) override {
+        height_ = height;
+        raise(RESIZE);
+    }
 
 protected:
     template <class T> void part(const std::string& name, T*& field);

@@ -160,7 +160,7 @@ TEST_F(Draws, ExactlyTheClaimedGiftsOfTheFirstDaysAreMarked) {
              "invite": {"isInviteOpen": 1}, "rankList": {"userLvList": [{"userName": "a", "userLv": 3}]}})");
     const auto marks = [](const OpenServerRewards& rewards) {
         std::string text;
-        for (const auto* reward : rewards) text += reward->isGot ? "x" : "-";
+        for (const auto& reward : rewards) text += reward->isGot ? "x" : "-";
         return text;
     };
     EXPECT_EQ(marks(model->levelGrowData()->dataList), "--x");

@@ -54,7 +54,10 @@ void StepLoaderManager::loadWaveListCompleteHandler() {
     }
     const UserDataVo* const session = userDataModel->userDataVo();
     if (over_ || !session) return;
-    if (current_ == waited_) toMake_ = atlases_.size(), makeAtlases();
+    if (current_ == waited_) {
+        toMake_ = atlases_.size();
+        makeAtlases();
+    }
     loadWave((current_.first == session->levelId() ? current_.second : session->waveId()) + 1);
 }
 
@@ -64,8 +67,12 @@ void StepLoaderManager::waitWave(int mapId, int waveId, const Callback<>& callba
     waited_ = {mapId, waveId};
     callBack_ = callback;
     toMake_ = 0;
-    if (isWaveLoaded(mapId, waveId)) toMake_ = atlases_.size(), makeAtlases();
-    else program()->loop->timers->every(TextureManager::BETWEEN_ATLASES, bind(&StepLoaderManager::showProgress));
+    if (isWaveLoaded(mapId, waveId)) {
+        toMake_ = atlases_.size();
+        makeAtlases();
+    } else {
+        program()->loop->timers->every(TextureManager::BETWEEN_ATLASES, bind(&StepLoaderManager::showProgress));
+    }
 }
 
 void StepLoaderManager::showProgress() {
