@@ -169,7 +169,10 @@ void Resources::addAtlases(const std::string& from, const std::string& to, Tree&
         Atlas& atlas = atlases[i];
         std::vector<std::string> pages;
         std::string all;
-        for (const fs::path& page : atlas.pages) pages.push_back(readFile(page)), all += pages.back();
+        for (const fs::path& page : atlas.pages) {
+            pages.push_back(readFile(page));
+            all += pages.back();
+        }
         const std::string key = sumOf(all);
         atlas.plain = pages.size() == 1 ? atlas.pages[0]
                                         : keep_.get("pages", key, [&](const fs::path& file) { writeFile(file, all); });
