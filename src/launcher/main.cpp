@@ -1,5 +1,6 @@
 #include "launcher/main.h"
 
+#include "runtime/device/activity.h"
 #include "runtime/device/nativeextension.h"
 #include "runtime/device/program.h"
 #include "runtime/device/settings.h"
@@ -66,6 +67,7 @@ void Main::onGame(const Ref<Display>& root) {
     game_->setPlatformRunner(runner_);
     game_->setAssetFolderUrl(updater_->resourcePathAsUrl());
     addChild(root);
+    if (program()->loop->away) program()->loop->raise(Activity::DEACTIVATE);   // its music would be heard all the same
     raise(HANDED_OVER);
 }
 

@@ -1,5 +1,6 @@
 // The launcher's whole way, from the program's start to the game package.
 #include "launcher/main.h"
+#include "runtime/device/activity.h"
 #include "runtime/device/desktopchannel.h"
 #include "runtime/device/settings.h"
 #include "runtime/render/picture_file.h"
@@ -118,6 +119,15 @@ TEST_F(Start, AnUpdateBringsANewGameAndTheNextStartGoesStraightToIt) {
         EXPECT_EQ(steps, "configuration channel resources package ");
     }
     EXPECT_EQ(server.ranges("/up/resource/1_2.zip").size(), 1u);
+}
+
+TEST_F(Start, AWindowThatWasPutAwayWhileItLoadedIsAwayForTheGameToo) {
+    launch();
+    ear = make<Ear>();
+    ear->hear(player->loop, Activity::DEACTIVATE, "away");
+    player->loop->away = true;
+    game();
+    EXPECT_EQ(ear->heard, "away");
 }
 
 TEST_F(Start, APackageThatIsNotTheMakersIsNeverRunAndMayBeInstalledAgain) {

@@ -29,6 +29,8 @@ public:
     const Ref<Input> input;
     const Ref<Keyboard> keyboard;
 
+    bool away = false;   // nobody sees the game; see activity.h
+
     void turn();
     void wake() { last_ = times->steady(); }   // time spent in the background does not count
 

@@ -112,7 +112,7 @@ void Window::renew() {
 
 // Some systems tell it twice.
 void Window::setAway(bool away) {
-    if (std::exchange(away_, away) == away) return;
+    if (std::exchange(loop_->away, away) == away) return;
     if (!away) loop_->wake();
     loop_->raise(away ? Activity::DEACTIVATE : Activity::ACTIVATE);
 }

@@ -32,7 +32,6 @@ private:
     double next_ = 0;              // when the display may want another picture, in seconds
     bool early_ = false;           // ... and this turn's isn't for it
     bool changes_ = true;
-    bool away_ = false;     // where nobody sees it
     std::string refusal_;   // why the last picture isn't on the screen; told once
 };
 
