@@ -180,6 +180,7 @@ ChatMediator::ChatMediator() {
     listen(everywhere, ZenkaChatEvent::REQUEST_UPDATE_LOUD_SPEAKER, &ChatMediator::showLoudSpeaker);
     listen(here, ChatEvent::CURRENT_CHANNEL_CHANGED, &ChatMediator::showChannel);
     listen(view->btnSend, GpuReelButton::MOUSE_CLICK, &ChatMediator::onSend);
+    listen(view->txtMessage, InputField::ENTER, &ChatMediator::onSend);
     view->btnGroup->onSwitch = bind(&ChatMediator::onTab);
     view->btnGroup->setSelectedItemByIndex(true, 0);
     enter(ChatConfig::WORLD_CHANNEL);

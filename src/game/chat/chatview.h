@@ -70,6 +70,7 @@ public:
     void showNotice(const SysNoticeVO* notice);
     void showLoudSpeaker(const std::vector<LoudSpeakerVO>& lines);
 
+    InputField* txtMessage = nullptr;
     GpuReelButton *btnWorld = nullptr, *btnPerson = nullptr, *btnTeam = nullptr, *btnSend = nullptr;
     const Ref<DisplayGroup> btnGroup = make<DisplayGroup>();
 
@@ -81,7 +82,6 @@ private:
 
     ChatRecord* chatRecord = nullptr;
     Label* txtTarget = nullptr;
-    InputField* txtMessage = nullptr;
     SysNoticeMC* sysNoticeMC = nullptr;
     SysLoudSpeakMC* loudSpeakMC = nullptr;
 };

@@ -68,6 +68,11 @@ CdkView::CdkView() {
     centre(490, 300);
 }
 
+void CdkView::clear() {
+    txtCode->setText(HINT);
+    txtCode->selectAll();   // he may be writing on
+}
+
 std::string CdkView::code() const { return txtCode->text() == HINT ? "" : txtCode->text(); }
 
 void CdkView::onFocus() {
@@ -80,6 +85,7 @@ void CdkView::onFocusLeft() {
 
 CdkMediator::CdkMediator() {
     listen(view->btnExchange, GpuReelButton::MOUSE_CLICK, &CdkMediator::exchange);
+    listen(view->txtCode, InputField::ENTER, &CdkMediator::exchange);
     listen(everywhere, ExchangeEvent::CDK_EXCHANGE_SUCCESS, &CdkMediator::onExchanged);
 }
 

@@ -37,7 +37,7 @@ public:
     CdkView();
 
     std::string code() const;   // empty as long as nothing was typed
-    void clear() { txtCode->setText(HINT); }
+    void clear();
 
     InputField* txtCode = nullptr;
     GpuReelButton* btnExchange = nullptr;

@@ -122,7 +122,6 @@ FriendUI::FriendUI() {
     LAYOUT.build(this);
     list_->vPageSize = FriendItemView::HEIGHT;
     clearName();
-    searchTxt->selectAll();
     createList({});
     nobody_->setVisible(false);   // nobody knows yet
     nobody_->setText("还没有好友。城里人多，点「认识新人」看看。");
@@ -136,6 +135,11 @@ void FriendUI::createList(const std::vector<Ref<FriendVo>>& friends) {
     txtCount->setText("当前好友：" + std::to_string(friends.size()) + "/" + std::to_string(MOST_FRIENDS));
 }
 
+void FriendUI::clearName() {
+    searchTxt->setText(HINT);
+    searchTxt->selectAll();   // he may be writing on
+}
+
 void FriendUI::onFocus() {
     if (searchTxt->text() == HINT) searchTxt->setText("");
 }
@@ -146,6 +150,7 @@ void FriendUI::onFocusLeft() {
 
 FriendUIMediator::FriendUIMediator() {
     listen(view->addFriendBtn, GpuReelButton::MOUSE_CLICK, &FriendUIMediator::onAdd);
+    listen(view->searchTxt, InputField::ENTER, &FriendUIMediator::onAdd);
     listen(view->adviceFriendBtn, GpuReelButton::MOUSE_CLICK, &FriendUIMediator::onAdvice);
     listen(everywhere, FriendEvent::UPDATE_FRIENDINFO, &FriendUIMediator::showFriends);
     listen(everywhere, FriendEvent::ADD_FRIEND_SUCCESS, &FriendUIMediator::onAdded);

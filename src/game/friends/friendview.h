@@ -40,8 +40,9 @@ public:
     FriendUI();
     void createList(const std::vector<Ref<FriendVo>>& friends);
     std::string wantedName() const { return searchTxt->text() == HINT ? "" : searchTxt->text(); }
-    void clearName() { searchTxt->setText(HINT); }
+    void clearName();
 
+    InputField* searchTxt = nullptr;
     GpuReelButton *addFriendBtn = nullptr, *adviceFriendBtn = nullptr;
 
 private:
@@ -50,7 +51,6 @@ private:
     void onFocus();
     void onFocusLeft();
 
-    InputField* searchTxt = nullptr;
     Label *txtCount = nullptr, *nobody_ = nullptr;
     ZenkaScroller* list_ = nullptr;
 };

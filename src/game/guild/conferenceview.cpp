@@ -236,6 +236,8 @@ void ConferenceViewMediator::onResourceLoaded() {
 ConListMediator::ConListMediator() {
     listen(view, ConferenceModulerEvent::CHOOSE_CON, &ConListMediator::onChosen);
     listen(view->searchBtn, GpuReelButton::MOUSE_CLICK, &ConListMediator::onSearch);
+    for (InputField* field : {view->searchTxt, view->searchNameTxt})
+        listen(field, InputField::ENTER, &ConListMediator::onSearch);
     listen(view->creatBtn, GpuReelButton::MOUSE_CLICK, &ConListMediator::onCreate);
     listen(everywhere, GuildEvent::Search_Guild_Data_Back, &ConListMediator::onFound);
     listen(everywhere, GuildEvent::Guild_Create_Success, &ConListMediator::onCreated);

@@ -18,7 +18,7 @@ TEST_F(Chatting, ALineReachesTheWorld) {
     EXPECT_TRUE(reach("灯给你留着"));
     picture("open");
     write("txtMessage", "灯 还亮着吗 ");
-    tap("btnSend");
+    pressKey('\r');
     write("txtMessage", "还在吗");
     tap("btnSend");
     EXPECT_TRUE(reach("说话太急")) << "too soon";
