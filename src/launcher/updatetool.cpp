@@ -217,11 +217,12 @@ void UpdateTool::onDigest(const std::string& package, const std::string& wanted,
 // A broken archive would be taken for a whole one by the next attempt.
 void UpdateTool::failUnpack(const std::string& problem) {
     entrance_->removeFile(download(RESOURCE_ZIP));
-    offerRetry(problem == NativeExtension::NO_ROOM ? FULL : "解压资源ZIP文件出错");
+    offerRetry("解压资源ZIP文件出错", problem);
 }
 
-void UpdateTool::offerRetry(const char* message) {
-    entrance_->alertShow(HINT, message, {RETRY, CANCEL}, bind(&UpdateTool::begin), bind(&UpdateTool::close));
+void UpdateTool::offerRetry(const char* message, const std::string& problem) {
+    entrance_->alertShow(HINT, problem == NativeExtension::NO_ROOM ? FULL : message, {RETRY, CANCEL},
+                         bind(&UpdateTool::begin), bind(&UpdateTool::close));
 }
 
 void UpdateTool::complete(const std::string& list) {

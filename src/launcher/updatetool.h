@@ -67,11 +67,11 @@ private:
     void installShell() { install(SHELL_APK, server_.shellApkMD5); }
     void install(const char* package, const Value& digest);
     void onDigest(const std::string& package, const std::string& wanted, const std::string& digest);
-    void failWholePackage() { offerRetry("下载整包APK资源错误"); }
-    void failResources() { offerRetry("下载资源包错误"); }
-    void failShell() { offerRetry("下载程序壳错误"); }
+    void failWholePackage(const std::string& problem = {}) { offerRetry("下载整包APK资源错误", problem); }
+    void failResources(const std::string& problem) { offerRetry("下载资源包错误", problem); }
+    void failShell(const std::string& problem = {}) { offerRetry("下载程序壳错误", problem); }
     void failUnpack(const std::string& problem);
-    void offerRetry(const char* message);
+    void offerRetry(const char* message, const std::string& problem = {});
     void complete(const std::string& list);   // the server's versions, which are the installed ones now
     void close();                             // the application
 

@@ -53,7 +53,7 @@ TEST_F(Installation, WhateverIsWrongWithAnUpdateIsToldAndTheNextTryCounts) {
     } cases[] = {{"cut off", "解压资源ZIP文件出错", good.substr(0, good.size() / 2), none},
                  {"an entry outside", "解压资源ZIP文件出错",
                   archive({{"sword.txt", "bent"}, {"../sword.txt", "outside"}}), none},
-                 {"no room for the archive", "下载资源包错误", archive({{"sword.txt", large}}), 50'000},
+                 {"no room for the archive", "资源无法保存", archive({{"sword.txt", large}}), 50'000},
                  {"no room for its files", "资源无法保存", archive({{"sword.txt", plain}}), 50'000}};
     for (const auto& [what, dialog, bad, disk] : cases) {
         SCOPED_TRACE(what);
@@ -120,7 +120,7 @@ TEST_F(Installation, WhoHasNoRoomForTheFolderOfTheDownloadsIsToldAndMayTryAgain)
     server.serve("/up/verstions.xml", versions("1", "3"));
     server.serve("/up/resource/2_3.zip", archive({{"sword.txt", "sharper"}, {"verstions.xml", versions("1", "3")}}));
     restart();
-    ASSERT_TRUE(says("下载资源包错误"));
+    ASSERT_TRUE(says("资源无法保存"));
     std::filesystem::remove(folder + "data/downloads");
     ASSERT_TRUE(press("重试"));
     ASSERT_TRUE(completes());

@@ -5,13 +5,14 @@
 
 #include "runtime/base/object.h"
 #include "runtime/base/value.h"
+#include "runtime/net/http.h"
 
 namespace zenka {
 
 class NativeExtension : public Object {
 public:
     static constexpr EventName<std::string, std::string> STATUS{"status"};   // code, and what goes with it
-    static constexpr const char* NO_ROOM = "the disk refuses the files";     // may go with an error
+    static constexpr const char* NO_ROOM = HttpReply::NO_ROOM;               // may go with an error
 
     virtual Value call(const std::string& function, const Value::List& arguments) = 0;
 };

@@ -18,6 +18,8 @@ struct HttpRequest {
 };
 
 struct HttpReply {
+    static constexpr const char* NO_ROOM = "the disk refuses the file";
+
     int status = 0;      // what the server said; 0 if there was none
     std::string body;    // text or bytes; empty for a download
     std::string error;   // empty if all went well; a status from 400 on is an error, too

@@ -157,7 +157,7 @@ bool Fetch::Transfer::finish(CURLcode code, const std::string& error) {
     const bool done = !outOfRange && whole(code);
     if (done) part_->finish();
     if (outOfRange) part_->startOver("");
-    if (part_->refused()) reply.error = "the disk refuses the file";
+    if (part_->refused()) reply.error = HttpReply::NO_ROOM;
     if (done || part_->refused()) return true;
 
     if (reply.error.empty()) reply.error = "the file comes in pieces that do not fit";
