@@ -98,12 +98,12 @@ Value sweepCampaign(Player& player, const Value& asked) {
         player.pay(money::STAMINA, stamina);
         player.earn(money::GOLD, spoils.gold);
         gold += spoils.gold, heroExp += spoils.heroExp, userExp += spoils.userExp;
+        const double price = asked["autoSale"] == 1 ? sell(player, spoils) : 0;
+        sold += price;
         fought.push_back({{"num", std::ssize(fought) + 1},
                           {"addHeroExp", spoils.heroExp},
-                          {"bGmoney", spoils.gold},
-                          {"money", 0},
+                          {"money", spoils.gold + price},
                           {"bonusItemList", rowsOf(spoils)}});
-        if (asked["autoSale"] == 1) sold += sell(player, spoils);
         const Value given = give(player, spoils);
         found.insert(found.end(), given.list().begin(), given.list().end());
     }
@@ -120,7 +120,6 @@ Value sweepCampaign(Player& player, const Value& asked) {
 }
 
 Value sweepElite(Player& player, const Value& asked) {
-    const bool sells = asked["isSale"] == 1;
     Value::List swept;
     double userExp = 0;
     int full = 0, tired = 0;
@@ -132,17 +131,16 @@ Value sweepElite(Player& player, const Value& asked) {
         if (full || tired) break;
         player.pay(money::STAMINA, stamina);
         Spoils spoils = eliteSpoils(map);
-        const Value found = rowsOf(spoils);
         player.earn(money::GOLD, spoils.gold);
         userExp += spoils.userExp;
         const Value heroes = train(player, spoils.heroExp);
-        if (sells) sell(player, spoils);
+        const double price = asked["isSale"] == 1 ? sell(player, spoils) : 0;
         const Value given = give(player, spoils);
         swept.push_back({{"pointId", map},
-                         {"addPackageList", sells ? found : given},
+                         {"addPackageList", given},
                          {"heroExpList", heroes},
                          {"addHeroExp", spoils.heroExp},
-                         {"money", spoils.gold}});
+                         {"money", spoils.gold + price}});
         winElite(player, map);
     }
     check(!swept.empty() || (!full && !tired), full ? BAG_FULL : TOO_LITTLE_STAMINA);

@@ -142,6 +142,25 @@ TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {
     EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::CONDITION);
 }
 
+TEST_F(Battles, WhatASweepHasSoldIsGoldInItsList) {
+    local->player([](Player& player) { player.part("elite").set("won", {{"10001", 1}, {"10002", 1}}); });
+    const Value campaign{{"pveType", 1}, {"battleType", 0}, {"pointId", BOSS}, {"autoSale", 1}, {"battleNum", 3}},
+        elite{{"pveType", 2}, {"battleType", 0}, {"chapterId", 1}, {"isSale", 1}};
+    for (const auto& [sweep, battles, things] :
+         {std::tuple{campaign, "battleArr", "bonusItemList"}, std::tuple{elite, "pointList", "addPackageList"}}) {
+        const int before = owned(server::money::GOLD);
+        const Value reply = call(RemoteList::HUNTING_SHAODANG, sweep);
+        double gold = 0;
+        for (const Value& battle : reply[battles].list()) {
+            gold += battle["money"].asNumber();
+            for (const Value& kept : battle[things].list())
+                EXPECT_LE(server::item(kept["itemId"])["sell_price"].asInt(), 0) << battles;
+        }
+        EXPECT_GT(gold, 0);
+        EXPECT_EQ(owned(server::money::GOLD), before + gold) << battles;
+    }
+}
+
 TEST_F(Battles, TheLastHeroStageCanBeSweptOnceItWasWon) {
     constexpr int LAST = 30024, HERO_STAGE = 4;
     local->player([](Player& player) {

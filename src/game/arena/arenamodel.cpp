@@ -8,6 +8,7 @@
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/spending/itemconusmermodel.h"
+#include "runtime/device/program.h"
 
 namespace zenka {
 
@@ -70,6 +71,7 @@ void ArenaModel::onFight(const Value& reply) {
     if (refused(reply)) return;
     pvpData = reply;
     isFirst = true;
+    foughtAt_ = program()->loop->times->steady();
     const Value& won = reply["pvpreward"];
     if (const int fame = won["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame);
     if (const int gold = won["money"].asInt(); gold > 0) userModel->updateMenoy(gold);
@@ -80,8 +82,8 @@ void ArenaModel::onFightOver() {
     isFirst = false;
     if (nightPassed_) return enterArena(enterBack_);
     --leftChanageTime;
-    const int seconds = pvpData["leftTime"].asInt();
-    rest(seconds ? seconds : _tiaozhanLeftTime);
+    const double watched = program()->loop->times->steady() - foughtAt_;   // he has rested meanwhile
+    rest(std::max(0, pvpData["leftTime"].asInt() - toInt(watched)));
 }
 
 // ---- the rest before the next one

@@ -1,6 +1,6 @@
 // The arena: a ladder on which the player challenges others. The server fights each challenge; its record is replayed, and
-// only when the first replay is over does it count and does the rest begin. Extra challenges and the end of a rest are paid
-// for. Opened from the town's bar and by jump links.
+// it counts when the first replay is over, with what is left of the rest after it. Extra challenges and the end of a rest
+// are paid for. Opened from the town's bar and by jump links.
 #pragma once
 
 #include "game/common/myevent.h"
@@ -58,6 +58,7 @@ private:
     void tick();
     void onNewDay();
 
+    double foughtAt_ = 0;   // by the steady clock
     bool wasThere_ = false;
     bool nightPassed_ = false;                                // since the fight that is being watched
     int arenaExtraCount_ = 0;                                 // bought today

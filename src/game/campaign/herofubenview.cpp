@@ -43,6 +43,10 @@ const Layout HerofubenItem::LAYOUT{DUNGEON_ATLAS, {
     image("shutBackgroundMc", {}).as(&HerofubenItem::shut_),
     control<MiniLoader>({0, 80}, 272.f, 296.f).as(&HerofubenItem::head_),
     label({5, 19, 261}, {.size = 24, .align = Align::CENTER, .wraps = false, .outline = 1}).as(&HerofubenItem::title_),
+    group({18, 78}, {
+        image("tiliIconImage", {0, 0, 34, 34}),
+        text("-" + std::to_string(HeroicDungeonsModel::physicalNum), {38, 6}, {.outline = 1}),
+    }).as(&HerofubenItem::cost_).untouchable(),
     group({22, 358}, {}).as(&HerofubenItem::stars_),
     button("tiaoZhanBtn", {16, 440}).as(&HerofubenItem::fight_).click(&HerofubenItem::onFight),
     button("saoDangBtn", {138, 440}).as(&HerofubenItem::sweep_).click(&HerofubenItem::onSweep),
@@ -77,6 +81,7 @@ void HerofubenItem::refresh() {
     title_->setColour(data_->isOpen ? OPEN : CLOSED);
     open_->setVisible(data_->isOpen);
     shut_->setVisible(!data_->isOpen);
+    cost_->setVisible(data_->isOpen);
     fight_->setVisible(data_->isOpen);
     sweep_->setVisible(data_->isSaoDangOpen);
     fight_->setX(data_->isSaoDangOpen ? 16 : (CARD_WIDTH - fight_->width()) / 2);

@@ -36,7 +36,7 @@ private:
     Image *open_ = nullptr, *shut_ = nullptr;
     MiniLoader* head_ = nullptr;
     Label* title_ = nullptr;
-    Display* stars_ = nullptr;
+    Display *cost_ = nullptr, *stars_ = nullptr;   // cost_: of a battle, in stamina
     GpuReelButton *fight_ = nullptr, *sweep_ = nullptr;
     FrameClip* arrow_ = nullptr;
 };

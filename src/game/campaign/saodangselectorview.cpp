@@ -4,6 +4,7 @@
 #include "game/campaign/topfightmodel.h"
 #include "game/common/sys.h"
 #include "game/common/topfightdataevent.h"
+#include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
@@ -72,10 +73,13 @@ void SaoDangSelectorView::tickCount() {
 }
 
 SaoDangSelectorMediator::SaoDangSelectorMediator() {
-    view->physicalValue = userModel->userVo()->physicalValue;
+    listen(everywhere, UserMEvent::UPDATE_USER_PHYSICAL, &SaoDangSelectorMediator::onStamina);
+    onStamina();
     listen(view->startSaoDangButton, GpuReelButton::MOUSE_CLICK, &SaoDangSelectorMediator::onStart);
     listen(everywhere, TopFightDataEvent::TOPFIGHT_SHAODANG_DATA, &SaoDangSelectorMediator::onSwept);
 }
+
+void SaoDangSelectorMediator::onStamina() { view->physicalValue = userModel->userVo()->physicalValue; }
 
 void SaoDangSelectorMediator::onStart() {
     if (backpackModel->isFull()) return tell("背包已满");

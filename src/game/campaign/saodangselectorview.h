@@ -20,7 +20,7 @@ public:
     void injectData(HuntingPointVo* stage) { huntingPointVo = stage; }
 
     Ref<HuntingPointVo> huntingPointVo;
-    double physicalValue = 0;   // the player's stamina as he opened this
+    double physicalValue = 0;   // the player's stamina
 
     double saoDangCount() const { return saoDangCount_; }
     bool usesAll() const { return xiaohaoQuanbuTiliCheck->checked(); }   // battles until the stamina is used up
@@ -48,6 +48,7 @@ public:
     SaoDangSelectorMediator();
 
 private:
+    void onStamina();
     void onStart();
     void onSwept(const Value& reply);
 

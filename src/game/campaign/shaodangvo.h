@@ -18,7 +18,7 @@ struct ShaoDangVO {
     std::vector<Ref<HeroVo>> myHerArr;   // each of them gained ...
     double addHeroExp = 0;               // ... this
     double Addmoney = 0;
-    std::vector<ShaoDangItemVO> awardItemList;   // were they sold or not
+    std::vector<ShaoDangItemVO> awardItemList;
 };
 
 }   // namespace zenka

@@ -79,6 +79,8 @@ const Layout TopFightDetail::LAYOUT{TOP_FIGHT_ATLAS, {
     group({245, 318}, {}).as(&TopFightDetail::drops_),
     text("可能掉落", {0, 396, 490}, {.size = 16, .colour = 0xffe6a8, .align = Align::CENTER}),
     button("chanageButton", {155, 420}).as(&TopFightDetail::chanageButton),
+    image("tiliIconImage", {348, 434, 38, 38}),
+    label({390, 443, 80}, {.outline = 1}).as(&TopFightDetail::stamina_),
     slice("fullscreenBorderImage", {0, 0, 490, 520}).untouchable(),
 }};
 // clang-format on
@@ -102,6 +104,7 @@ void TopFightDetail::setVO(const TopFightVO& stage) {
     }
     gold_->setText(Paster::parseBigNumber(stage.money_count));
     exp_->setText(Paster::parseBigNumber(stage.hero_exp_count));
+    stamina_->setText("-" + std::to_string(stage.physicalstrength));
     gameClock()->after(UNTIL_OPEN, bind(&TopFightDetail::loadMap));
 }
 

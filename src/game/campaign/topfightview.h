@@ -46,7 +46,7 @@ private:
 
     int mapId_ = 0;
     MiniLoader* map_ = nullptr;
-    Label *gold_ = nullptr, *exp_ = nullptr;
+    Label *gold_ = nullptr, *exp_ = nullptr, *stamina_ = nullptr;
     Display* drops_ = nullptr;
 };
 

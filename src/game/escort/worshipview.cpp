@@ -81,6 +81,7 @@ WorshipMediator::WorshipMediator() {
     for (const WorshipItem* const item : {view->ball1, view->ball2, view->ball3})
         listen(item->btnWorship, GpuReelButton::MOUSE_CLICK, &WorshipMediator::onWorship);
     listen(everywhere, TakeBibleEvent::DRAGON_DATA_CALLBACK, &WorshipMediator::render);
+    listen(everywhere, TakeBibleEvent::OPEN_TAKE_BIBLE_ROAD, &WorshipMediator::render);   // the day's counts
     listen(everywhere, TakeBibleEvent::WORSHIP_DRAGON_GOD_DATA_BACK, &WorshipMediator::onWorshipped);
     model->get_dragon_god_info();
 }

@@ -34,6 +34,9 @@ protected:
             EXPECT_EQ(own.userFame, player.info()["reputation"].asInt());
             const Value today = player.today("arena");
             EXPECT_EQ(arena()->leftChanageTime, 10 + today["bought"].asInt() - today["fought"].asInt());
+            const Value rests = player.part("arena")["restsUntil"];
+            EXPECT_NEAR(arena()->_tiaozhanLeftTime, rests.has() ? std::max(0.0, rests.asNumber() - player.now()) : 0,
+                        2);
             EXPECT_TRUE(shows("我的排名：" + std::to_string(server::arenaRank(player.id()))));
             for (const char* item : {ArenaModel::CLEARCD_ITEM, ArenaModel::ADDCOUNT_ITEM})
                 EXPECT_EQ(static_cast<int>(BackpackModel::getBagItemCount(item)), player.count(item)) << item;

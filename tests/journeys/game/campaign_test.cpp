@@ -138,6 +138,9 @@ TEST_F(Road, ALinkLeadsToItsStageEvenWhenARegionIsNew) {
 
 TEST_F(Road, ABossIsSweptForStamina) {
     comeHome();
+    server->player([](server::Player& player) { player.info().set(server::money::STAMINA, 15); });
+    restart();
+    comeHome();
     tap("CSM");
     tap("mapBut3");
     tap("point_3_3");
@@ -163,6 +166,8 @@ TEST_F(Road, ABossIsSweptForStamina) {
     picture("last");
     tap("btnOk");
     EXPECT_EQ(model<UserModel>()->userVo()->physicalValue, stamina - 10);
+    tap("btnAdd");
+    EXPECT_FALSE(shows("轮需15点体力")) << "he had enough for that before";
 }
 
 TEST_F(WideRoad, TheSameScreensFillAWideOne) { openStages(); }

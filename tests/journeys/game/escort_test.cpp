@@ -155,6 +155,8 @@ TEST_F(Escort, TheDragonGodIsWorshippedOnceADay) {
     wait(1);
     EXPECT_EQ(road()->worshipTimes, 0);
     EXPECT_TRUE(shows("今天已经献过"));
+    turn(24 * 3600);
+    EXPECT_TRUE(reach("今天还能献上1份祭礼"));
 }
 
 }   // namespace

@@ -1,4 +1,5 @@
 // The session, second part: waves, what the server says about them, and what they bring.
+#include "game/battle/core/battlemainuievent.h"
 #include "game/battle/core/consts.h"
 #include "game/battle/core/field.h"
 #include "game/battle/core/loadbattleresoucecommand.h"
@@ -225,6 +226,7 @@ void UserDataModel::endLessExit() {
     if (phase_ == Phase::WAITING || phase_ == Phase::PAID_OUT) return;
     beforePayout_ = std::exchange(phase_, Phase::WAITING);
     TimerManager::stopRun();
+    everywhere->raise(BattleMainUIEvent::StopShand);   // the skill that shakes it would end it by that clock
     resultType_ = Consts::BATTLERESULTTYPE_WIN;
     const Value params = result();
     params.set("count", userDataVo_->dangqianJiSha());

@@ -11,7 +11,8 @@ namespace zenka::battle {
 struct EffectCartoonFlag {
     static constexpr const char *EffectFont_MonsterState_NormalAttack = "#NormalAttack",   // numbers
         *EffectFont_MonsterState_BaoJi = "#BaoJi", *EffectFont_MonsterState_Miss = "#Miss",
-                                *EffectFont_MonsterState_Heal = "#Heal";
+                                *EffectFont_MonsterState_Heal = "#Heal",
+                                *LIFE_LOST = "#LifeLost";   // of the base
 };
 
 class CommonEffectDataVo : public BaseVo {

@@ -3,6 +3,7 @@
 #include "game/battle/core/userdatamodel.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/battle/map/chance.h"
+#include "game/battle/map/effects.h"
 #include "game/battle/map/gamemapevent.h"
 #include "game/battle/map/range.h"
 #include "game/campaign/handbookmodel.h"
@@ -50,6 +51,10 @@ MonsterVo* MonsterModel::creatMonsterByMonsterConfigData(const MonsterInfoVo& ro
 }
 
 void MonsterModel::arriveToEndPointHandler(MonsterVo& monster) {
+    const auto lost =
+        make<CommonEffectDataVo>(EffectCartoonFlag::LIFE_LOST, monster.mapMonsterVo->myPlace().add({60, -80}));
+    lost->showLayerIndex = CommonEffectDataVo::TOP;
+    here->raise(GameMapEvent::ADD_COMMON_EFFECT, *lost);
     userDataModel->monsterArrived();
     removeMonster(monster);
 }

@@ -62,6 +62,7 @@ void CommonEffectCarttonMediator::onVoImport() {
     if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_NormalAttack) createNormalAttack(effect);
     else if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_BaoJi) createBaoJiAttack(effect);
     else if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_Heal) createHeal(effect);
+    else if (effect.carttonFlag == EffectCartoonFlag::LIFE_LOST) createLifeLost();
     else if (effect.carttonFlag == EffectCartoonFlag::EffectFont_MonsterState_Miss) createMissAttack(effect);
     else creatCartoonStatic(effect);
 }
@@ -73,6 +74,15 @@ void CommonEffectCarttonMediator::createNormalAttack(const CommonEffectDataVo& e
 void CommonEffectCarttonMediator::createHeal(const CommonEffectDataVo& effect) {
     rise(make<Label>("+" + std::to_string(toInt(effect.count)),
                      TextStyle{.size = 20, .colour = 0x8dff6a, .outline = 2, .outlineColour = 0x12400c}));
+}
+
+// The heart of the upper bar
+void CommonEffectCarttonMediator::createLifeLost() {
+    const auto lost = make<Display>();
+    if (const auto heart = ZenkaTextureManager::getInstance()->getImageByName("base_ui2_gpu", "lifeIcon"))
+        lost->addChild(heart);
+    lost->addChild(make<Label>("-1", TextStyle{.size = 32, .outline = 2, .outlineColour = 0x6a0c0c}))->moveTo(46, 0);
+    rise(lost);
 }
 
 void CommonEffectCarttonMediator::rise(const Ref<Display>& text) {

@@ -36,6 +36,7 @@ class CommonEffectCarttonMediator : public BaseStalingMediator<CommonEffectCartt
     void createNormalAttack(const CommonEffectDataVo& effect);
     void createBaoJiAttack(const CommonEffectDataVo& effect);
     void createHeal(const CommonEffectDataVo& effect);
+    void createLifeLost();
     void rise(const Ref<Display>& text);
     void createMissAttack(const CommonEffectDataVo& effect);
     void creatCartoonStatic(const CommonEffectDataVo& effect);

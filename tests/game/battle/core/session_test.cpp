@@ -371,6 +371,22 @@ TEST_F(Battle, AnEndlessRunIsPaidOutOnceWheneverThePlayerAsks) {
     }
 }
 
+// The skill that shakes it ends by the field's time, which stands still.
+TEST_F(Battle, TheFieldRestsWhileAnEndlessRunIsPaidOut) {
+    shell->data->isEndless = true;
+    begin(R"({"waveId": 2})");
+    const auto& parts = shell->battle->children();
+    const auto field = std::ranges::find_if(
+        parts, [](const auto& part) { return dynamic_cast<BattleMainAppView*>(part.get()) != nullptr; });
+    ASSERT_NE(field, parts.end());
+    root->everywhere->raise(BattleMainUIEvent::StartShand);
+    wait(0.5);
+    EXPECT_NE((*field)->y(), 0);
+    session().endLessExit();
+    wait(0.5);
+    EXPECT_EQ((*field)->y(), 0);
+}
+
 TEST_F(Battle, AnEndlessWaveWhoseLossIsRefusedComesAgainToAWholeBase) {
     shell->data->isEndless = true;
     begin(R"({"waveId": 2})");

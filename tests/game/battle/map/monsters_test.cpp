@@ -135,6 +135,19 @@ TEST_F(Monsters, EachTickOfABuffFloatsOnceAndAGainDoesNotLookLikeALoss) {
     EXPECT_EQ(floated, "#NormalAttack30 #NormalAttack30 #Heal60 #Heal20 ");
 }
 
+TEST_F(Monsters, WhoGetsThroughTakesAHeartThatIsSeenAtTheGate) {
+    static std::string floated;
+    floated.clear();
+    model<FieldViews>().commonEffect = [](CommonEffectDataVo& text) -> Ref<Display> {
+        floated += text.carttonFlag;
+        return make<Display>();
+    };
+    MapMonsterVo& monster = *come().mapMonsterVo;
+    monster.currentPathIndex = static_cast<int>(monster.pathList.size());
+    frames(1);
+    EXPECT_EQ(floated, "#LifeLost");
+}
+
 TEST_F(Monsters, ShieldsTakeTheirShareUntilTheyAreUsedUp) {
     MonsterDataVo& data = *come().monsterDataVo;
     buff(20).shield_value = "20%";
