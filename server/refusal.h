@@ -29,6 +29,7 @@ enum Refusal {
     HIS_FRIENDS_FULL = 1023,
     ONESELF = 1024,
     GIVEN_TODAY = 1025,
+    NO_FRIEND = 1026,
     CAT_FED = 1056,
     GUILD_NAME_TAKEN = 1030,
     IN_A_GUILD = 1031,
