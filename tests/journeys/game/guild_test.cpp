@@ -341,6 +341,8 @@ TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     EXPECT_FALSE(shows("resGooutBtn"));
     expel();
     ASSERT_TRUE(until([&] { return !shows("resPartnerBtn") && !shows("addFriendBtn"); }, 600));
+    EXPECT_TRUE(reach("您已被移出公会"));
+    picture("expelled");
     wait(1);
     open("resCreatBtn");
 }
