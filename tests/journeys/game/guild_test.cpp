@@ -225,6 +225,22 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     EXPECT_TRUE(reach("封魔成功")) << "each day";
 }
 
+// He has sealed today, and waits before the door.
+TEST_F(GuildHall, TheAltarOpensAgainAtMidnight) {
+    beMember(server::ELITE);
+    server->player([](server::Player& player) { player.today("guild").set("sealed", 1); });
+    open("resActiveBtn");
+    tap("resActiveBtn");
+    ASSERT_TRUE(reach("resFengmotai", 5));
+    turn(24 * 3600), wait(15);
+    tap("resFengmotai");
+    ASSERT_TRUE(reach("resInviteBtn", 20));
+    wait(2);
+    tap("resGoldBtn");
+    sure();
+    EXPECT_TRUE(reach("封魔成功"));
+}
+
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     beMember(server::VICE_PRESIDENT);
     open("resPartnerBtn");
