@@ -29,6 +29,7 @@ enum Refusal {
     HIS_FRIENDS_FULL = 1023,
     ONESELF = 1024,
     GIVEN_TODAY = 1025,
+    NO_FRIEND = 1026,
     CAT_FED = 1056,
     GUILD_NAME_TAKEN = 1030,
     IN_A_GUILD = 1031,
@@ -38,6 +39,7 @@ enum Refusal {
     NO_SUCH_GUILD = 1035,
     NOT_A_MEMBER = 1036,
     SEAT_TAKEN = 1037,
+    NO_APPLICANT = 1038,   // any more
     STAMINA_FULL = 1059,
     HERO_WAITS = 1060,         // for the player's next level
     FAIRY_FULL = 1111,         // it can take in nobody more

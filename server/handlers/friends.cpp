@@ -26,7 +26,7 @@ Value friends(const Player& player) {
 bool isFriend(const Player& player, int userId) { return friends(player)[std::to_string(userId)].has(); }
 Value friendship(const Player& player, const Value& userId) {
     const Value found = friends(player)[userId.asText()];
-    check(found.has(), GONE);
+    check(found.has(), NO_FRIEND);
     return found;
 }
 

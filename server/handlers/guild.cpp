@@ -254,7 +254,7 @@ Value checkUnionRequest(const Player& player, const Value& asked) {
     const Value guild = mine(player), requests = guild["requests"];
     const auto who =
         std::ranges::find(requests.list(), asked["requestUserId"], [](const Value& each) { return each["userId"]; });
-    check(who != requests.list().end(), GONE);
+    check(who != requests.list().end(), NO_APPLICANT);
     const Value applicant = *who;
     if (asked["agree"] == 1) {
         check(static_cast<int>(guild["members"].list().size()) < mostMembers(guild), GUILD_FULL);

@@ -22,7 +22,7 @@ TEST_F(OnTheRoad, OnlyFriendsGuardAndAreThankedByLetter) {
         return all.list().size();
     };
     EXPECT_EQ(helpers(), 0u);
-    EXPECT_EQ(refusal(axin, RemoteList::FRIENDS_HELP_TAKE_BIBLE, {{"friendId", ayan.id}}), server::GONE);
+    EXPECT_EQ(refusal(axin, RemoteList::FRIENDS_HELP_TAKE_BIBLE, {{"friendId", ayan.id}}), server::NO_FRIEND);
 
     as(axin, RemoteList::FRIEND_ADD_FRIEND, {{"friendIds", std::to_string(ayan.id) + ",-201"}});
     ASSERT_EQ(helpers(), 2u);

@@ -61,9 +61,9 @@ TEST_F(Guild, WhoHasFoundOneMeanwhileIsNotLetIntoAnother) {
             EXPECT_EQ(refusal(asks, RemoteList::GUILD_REQUEST_ENTER, {{"unionId", made["unionId"]}}), 0);
     }
     EXPECT_EQ(refusal(founder, RemoteList::GUILD_CREATE_REQUEST, {{"unionName", "自己的"}}), 0);
-    EXPECT_EQ(letsIn(she, founder), server::GONE);
+    EXPECT_EQ(letsIn(she, founder), server::NO_APPLICANT);
     EXPECT_EQ(letsIn(she, he), 0);
-    EXPECT_EQ(letsIn(they, he), server::GONE);
+    EXPECT_EQ(letsIn(they, he), server::NO_APPLICANT);
 }
 
 // As it was written down when two guilds could let in the same player.

@@ -21,8 +21,7 @@ using namespace chat;
 namespace {
 
 constexpr unsigned YELLOW = HtmlText::Yellow, GOLD = HtmlText::Glod, RED = HtmlText::Red;
-constexpr int BEST = 5;        // grade
-constexpr int PRESIDENT = 1;   // of a guild
+constexpr int BEST = 5;   // grade
 
 // An underlined name in the colour of its grade, which leads to what it names.
 std::string link(const std::string& name, int grade, const std::string& target) {
@@ -146,12 +145,14 @@ std::string ChatModel::announcement(const DataModel& record) {
         if (isMe(whoId)) guild->forget();
         return fill({escaped(other), ""});
     case Announced::PROMOTED:
+        if (isMe(whoId)) guild->askAgain();
+        return fill({escaped(other), ""});
     case Announced::DEMOTED:
     case Announced::STONE_GIVEN: return fill({escaped(other), ""});
     case Announced::GUILD_HANDED_OVER: {
         auto fields = split(other, '_');
         fields.resize(std::max<std::size_t>(fields.size(), 3));
-        if (isMe(fields[0])) guild->setMyPosition(PRESIDENT);
+        if (isMe(fields[0])) guild->askAgain();   // he may have handed it on since
         return fill({nameLink(fields[0], name, Value(fields[2]).asInt()), ""});
     }
     default: return words;

@@ -88,6 +88,7 @@ void BubbleTipsViewMediator::onTip(const std::string& message) {
     const std::string &kind = fields[0], &first = fields[1], &second = fields[2], &third = fields[3];
 
     if (kind == "sealDemon") return onSealed(fields);
+    if (kind == "kickUnion") return tell("您已被移出公会");   // a window of the guild has just closed
     if (kind == "jiebiao" && Value(second).asNumber() > 0) {
         const std::string award = _lang("help_friend_take_bible_award", {{"awardcoin", second}, {"awardfame", third}});
         return show({.text = _lang("help_friend_take_bible_success",

@@ -164,7 +164,7 @@ std::string ChatModel::tipLine(const std::string& message) {
         append(sysContentArr, line);
     } else if (kind == "downPower" && guild->isMember()) {
         const int position = Value(field(2)).asInt();
-        guild->setMyPosition(position);
+        guild->askAgain();
         const bool known = position >= 1 && position <= std::ssize(POSITIONS);
         line = guildTitle() + "您已被降职为" + run(known ? POSITIONS[position - 1] : "", WHITE_TEXT);
         append(factionContentArr, line);

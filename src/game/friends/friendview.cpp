@@ -24,6 +24,7 @@ namespace {
 constexpr const char* ATLAS = "new_friend_gpu";
 constexpr int MOST_FRIENDS = 30;
 constexpr Rect LIST{14, 108, 913, 400};
+constexpr float BUTTONS = 470;   // of a row begin here
 
 }   // namespace
 
@@ -75,7 +76,7 @@ void FriendItemMediator::ask(const std::string& question, Callback<> onOk) {
 }
 
 void FriendItemMediator::onRow(const Touch& touch) {
-    if (!tap_.follow(touch)) return;
+    if (!tap_.follow(touch) || touch.in(view).x > BUTTONS) return;   // a grey button lets the touch through
     constexpr int PRIVATE_TALK = 3;
     FeatureWindows::getInstance()->open<ChatView>();
     everywhere->raise(
@@ -97,7 +98,9 @@ void FriendItemMediator::onFed(const Value& reply) {
 
 void FriendItemMediator::onNotFed(const Value& reply) {
     const std::string code = reply["f"].asText();
-    if (reply["friendId"] == view->vo->friendID) tell(_lang("SYS_ERROR_" + code));
+    if (!(reply["friendId"] == view->vo->friendID)) return;
+    tell(_lang("SYS_ERROR_" + code));
+    friendModel->freshFriendInfo();   // he may be a friend no more
 }
 
 // ---- The list and what stands above it

@@ -162,6 +162,7 @@ void GuildModel::askOnce() {
 void GuildModel::enter(const Value& guild) {
     myGuildData = guildOf(guild);
     dispatchFactionStateChange(myGuildData->guildId);
+    everywhere->raise(GuildEvent::My_Position_Change);
 }
 
 void GuildModel::beWithoutGuild() {
@@ -282,17 +283,17 @@ std::vector<GuildMemberVO*> GuildModel::getAllVicePresidentMembers() const {
     return found;
 }
 
-void GuildModel::setMyPosition(int position) {
-    if (!myGuildData) return;
-    if (position == GuildType::Position_President) {   // whoever has handed it over stays on as a vice-president
-        for (const auto& member : myGuildData->guildMembers)
-            if (member->position() == position) member->setPosition(GuildType::Position_Vice_President);
-        myGuildData->leader = userModel->userVo()->userName;
-    }
-    myGuildData->myPosition = position;
-    if (GuildMemberVO* const mine = me()) mine->setPosition(position);
-    sortGuildMemberVOByPosition(myGuildData->guildMembers);
-    everywhere->raise(GuildEvent::My_Position_Change);
+void GuildModel::askAgain() {
+    if (myGuildData)
+        netCall(RemoteList::GUILD_ALL_DATA, bind(&GuildModel::onGuilds),
+                {{"pageNum", 0}, {"pageSize", GuildType::LineNum}, {"requestList", 0}}, {.ifModal = false});
+}
+
+// Who was slower than somebody else, or has lost his position, is shown how the guild stands now.
+bool GuildModel::cameTooLate(const Value& reply) {
+    const bool late = refused(reply);
+    if (late) askAgain();
+    return late;
 }
 
 void GuildModel::request_application_for_membership(int guildId) {
@@ -320,7 +321,7 @@ void GuildModel::request_application_handler(int guildId, int userId, bool agree
 }
 
 void GuildModel::onHandled(const Value& reply) {
-    if (refused(reply)) return;
+    if (cameTooLate(reply)) return;
     myGuildData = guildOf(reply["unionInf"]);
     const int userId = reply["requestUserId"].asInt();
     const auto who = std::ranges::find(myGuildApplication, userId, [](const auto& each) { return each->userId; });
@@ -346,7 +347,7 @@ void GuildModel::request_transfer_guild(int userId) {
 }
 
 void GuildModel::onTransferred(const Value& reply) {
-    if (refused(reply)) return;
+    if (cameTooLate(reply)) return;
     myGuildData = guildOf(reply["unionInf"]);
     everywhere->raise(GuildEvent::Transfer_Guild_Data_Back);
 }
@@ -356,7 +357,7 @@ void GuildModel::request_kick_member(int userId) {
 }
 
 void GuildModel::onKicked(const Value& reply) {
-    if (refused(reply)) return;
+    if (cameTooLate(reply)) return;
     if (const GuildMemberVO* const gone = getMemberByUserId(reply["memberId"].asInt())) {
         std::erase_if(myGuildData->guildMembers, [=](const auto& member) { return member.get() == gone; });
         --myGuildData->currentRoles;
@@ -370,7 +371,7 @@ void GuildModel::request_change_member_position(int userId, int position) {
 }
 
 void GuildModel::onPosition(const Value& reply) {
-    if (refused(reply)) return;
+    if (cameTooLate(reply)) return;
     if (GuildMemberVO* const member = getMemberByUserId(reply["memberId"].asInt())) {
         member->setPosition(reply["power"].asInt());
         sortGuildMemberVOByPosition(myGuildData->guildMembers);

@@ -76,7 +76,7 @@ public:
 
     // For the chat, which hears first what happens to a member
     bool isMember() const override { return myGuildData != nullptr; }
-    void setMyPosition(int position) override;
+    void askAgain() override;
     void forget() override { myGuildData = nullptr, asked_ = false; }   // it may be an old word, and he in another one
     void dispatchFactionStateChange(int guildId) override;
     void askOnce() override;
@@ -90,6 +90,7 @@ private:
     std::string parseLogMsg(const GuildLogVO& log, bool isIncense) const;
     GuildVO* listed(int guildId) const;
     bool refused(const Value& reply);
+    bool cameTooLate(const Value& reply);
     void enter(const Value& guild);
     void beWithoutGuild();
 

@@ -206,6 +206,11 @@ DealMediator::DealMediator() {
     listen(view, ConferenceModulerEvent::CHOOSE_DEAL, &DealMediator::onChosen);
     listen(everywhere, GuildEvent::Application_for_Membership_Data_Back, &DealMediator::show);
     listen(everywhere, GuildEvent::Application_Handler_Result_Data_Back, &DealMediator::onHandled);
+    listen(everywhere, GuildEvent::My_Position_Change, &DealMediator::refresh);
+    refresh();
+}
+
+void DealMediator::refresh() {
     if (guildId()) guildModel->request_application_for_membership(guildId());
 }
 
@@ -222,7 +227,7 @@ void DealMediator::onHandled(int, bool agreed) {
     show();
     if (!agreed) return;
     tell("处理成功");
-    if (guildId()) guildModel->request_application_for_membership(guildId());
+    refresh();
 }
 
 // ---- What it says of itself

@@ -98,6 +98,7 @@ public:
     DealMediator();
 
 private:
+    void refresh();
     void show() { view->setData(guildModel->myGuildApplication); }
     void onChosen(GuildApplicationVO& who, bool isReject);
     void handle(int userId, bool agree);

@@ -66,6 +66,11 @@ ActiveMediator::ActiveMediator() {
     listen(everywhere, GuildEvent::Guild_Activity_State_Data_Back, &ActiveMediator::onStates);
     listen(view->shenxiang, Touch::EVENT, &ActiveMediator::onStatue);
     listen(view->fengmotai, Touch::EVENT, &ActiveMediator::onAltar);
+    listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ActiveMediator::refresh);   // the altar opens anew
+    refresh();
+}
+
+void ActiveMediator::refresh() {
     if (guildId()) guildModel->request_all_activity_state(guildId());
 }
 

@@ -80,6 +80,7 @@ public:
     ActiveMediator();
 
 private:
+    void refresh();
     void onStates();
     void onStatue(const Touch& touch);
     void onAltar(const Touch& touch);

@@ -3,6 +3,7 @@
 #include "game/common/taskevents.h"
 #include "game/player/usermodel.h"
 #include "game/tasks/everydaytaskmodel.h"
+#include "game/tasks/everydaytaskserver.h"
 #include "game/tasks/taskrow.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/selectbutton.h"
@@ -79,6 +80,9 @@ void NewTaskViewMediator::onResourceLoaded() {
     // The arena lies above this window, and midnight brings others.
     listen(everywhere, TaskDataEvent::TASK_STATE_COMPLETE_CHANGE, &NewTaskViewMediator::onTaskChange);
     listen(everyDayTasks, EveryDayTaskModel::CHANGE, &NewTaskViewMediator::onDailyChange);
+    // The sign in the town may have meant a task of the day.
+    const bool paysDaily = everyDayState->state() == EveryDayTaskServer::CLAIMABLE;
+    view->changeShowType(!paysDaily || std::ranges::any_of(taskModel->getAllTaskList(), &TaskVo::ifCanComplete));
     show();
 }
 

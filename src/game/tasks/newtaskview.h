@@ -8,6 +8,7 @@
 namespace zenka {
 
 class EveryDayTaskModel;
+class EveryDayTaskServer;
 class SelectButton;
 class TaskRow;
 class ZenkaScroller;
@@ -55,6 +56,7 @@ private:
 
     Inject<TaskModel> taskModel;
     Inject<EveryDayTaskModel> everyDayTasks;
+    Inject<EveryDayTaskServer> everyDayState;
 };
 
 // Runs once when the main module starts.

@@ -160,7 +160,7 @@ WayFinger::Names WayFinger::way(const TaskVo& task) const {
             return names;
         }
     }
-    names.insert(names.end(), {"taskButton", "JumpButton", "newBtn_btnTask", "returnButton"});
+    names.insert(names.end(), {"TaskAwardBtn", "taskButton", "JumpButton", "newBtn_btnTask", "returnButton"});
     return names;
 }
 

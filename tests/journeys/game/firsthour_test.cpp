@@ -252,6 +252,28 @@ TEST_F(FirstHour, TheHandSeesThatNoFieldIsFree) {
     picture("on");
 }
 
+// The sign in the town means a task of the day.
+TEST_F(FirstHour, TheHandLeadsToWhatTheDayPaysFor) {
+    setSettled(true);
+    comeHome();
+    server->player([](server::Player& player) {
+        player.part("tasks").set("open", {{"1011", 0}});
+        const Value& first = server::rows("s_everyday_task").list().front();
+        player.today("dayTasks").set(first["task_id"].asText(), first["operate_num"].asText() + ",0");
+    });
+    restart();
+    comeHome();
+    ASSERT_TRUE(reach("newTaskFinishTip"));
+    tap("newBtn_btnTask");
+    ASSERT_TRUE(reach("TaskAwardBtn"));
+    wait(1);
+    picture("daily");
+    EXPECT_TRUE(handPointsAt("TaskAwardBtn"));
+    tap("TaskAwardBtn");
+    EXPECT_TRUE(until([this] { return server->calls("task!finishSingleDayTask").size() == 1; }));
+    EXPECT_TRUE(handPointsAt("taskButton"));
+}
+
 // A new account has no steps at all, and the program may end before the first one is behind the player.
 TEST_F(FirstHour, BeginsAgainWhereItWasLeft) {
     const auto forgetSteps = [](server::Player& player) { player.info().remove("guideStep"); };

@@ -1,6 +1,7 @@
 // Neighbours become friends, talk, share their soup, and part.
 #include "game/friends/friendsuggestview.h"
 #include "server/command.h"
+#include "server/friends.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -75,7 +76,7 @@ TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
     picture("letters");
 }
 
-TEST_F(FriendsOfATown, WhoWasQuickerIsShown) {
+TEST_F(FriendsOfATown, WhoWasQuickerIsShownAndWhoHasLeftIsNot) {
     comeHome();
     tap("newBtn_btnFriend");
     ASSERT_TRUE(reach("当前好友：0/30"));
@@ -87,6 +88,23 @@ TEST_F(FriendsOfATown, WhoWasQuickerIsShown) {
     tap("ResAddFriendBtn");
     EXPECT_TRUE(reach("你们已经是好友了"));
     EXPECT_TRUE(reach("当前好友：1/30"));
+
+    tap("ResFriendItemInterestBtn");
+    confirm("确定给好友赠送体力？");
+    ASSERT_TRUE(reach("今日剩余赠送体力次数9次"));
+    wait(1);
+    const Display* const given = find("ResFriendItemInterestBtn");
+    press(given->toWindow({given->width() / 2, given->height() / 2}), {}, 0);
+    wait(1);
+    EXPECT_FALSE(shows("txtMessage")) << "a grey button isn't its row";
+
+    server->player([](server::Player& player) {
+        server::Commands::all().at("friend!deleteFriend")(player, {{"friendId", server::friendsOf(player).front()}});
+    });
+    tap("ResFriendItemTrainBtn");
+    confirm("确定给好友宠物喂食？");
+    EXPECT_TRUE(reach("你们已经不是好友了"));
+    EXPECT_TRUE(reach("当前好友：0/30"));
 }
 
 // What the server tells comes up one after the other.

@@ -1,4 +1,5 @@
 // The guild hall: a guild is looked for and joined, another one founded and led, and both are built up.
+#include "game/common/announced.h"
 #include "game/guild/guildmodel.h"
 #include "game/player/usermodel.h"
 #include "runtime/files/secrets.h"
@@ -225,6 +226,22 @@ TEST_F(GuildHall, IncenseBurnsAtEachPriceAndFiveSealTheDemon) {
     EXPECT_TRUE(reach("封魔成功")) << "each day";
 }
 
+// He has sealed today, and waits before the door.
+TEST_F(GuildHall, TheAltarOpensAgainAtMidnight) {
+    beMember(server::ELITE);
+    server->player([](server::Player& player) { player.today("guild").set("sealed", 1); });
+    open("resActiveBtn");
+    tap("resActiveBtn");
+    ASSERT_TRUE(reach("resFengmotai", 5));
+    turn(24 * 3600), wait(15);
+    tap("resFengmotai");
+    ASSERT_TRUE(reach("resInviteBtn", 20));
+    wait(2);
+    tap("resGoldBtn");
+    sure();
+    EXPECT_TRUE(reach("封魔成功"));
+}
+
 TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     beMember(server::VICE_PRESIDENT);
     open("resPartnerBtn");
@@ -317,10 +334,50 @@ TEST_F(GuildHall, WhoIsDemotedLeadsNobodyAnyMore) {
     EXPECT_FALSE(shows("resDealBtn")) << "nor does he decide who comes in";
     tap("resInfoBtn");
     wait(0.5);
-    guild()->setMyPosition(server::VICE_PRESIDENT);
-    EXPECT_TRUE(reach("resChangeBtn", 1));
-    guild()->setMyPosition(server::MEMBER);
     EXPECT_FALSE(shows("resChangeBtn")) << "nor what the guild says of itself";
+
+    server->player([](server::Player& player) {
+        const Value guild = server::guildOf(player), own = server::memberOf(guild, player.id());
+        own.set("power", static_cast<int>(server::VICE_PRESIDENT));
+        server::announce(guild, Announced::PROMOTED, own, "副会长");
+    });
+    server->goOn();
+    EXPECT_TRUE(reach("resChangeBtn"));
+    EXPECT_TRUE(shows("resDealBtn"));
+}
+
+// He was president for an hour, had no chat meanwhile, and hears of it now.
+TEST_F(GuildHall, AnOldWordMakesNobodyPresident) {
+    beMember(server::VICE_PRESIDENT);
+    open("resPartnerBtn");
+    const std::size_t asked = server->calls("union!viewUnion").size();
+    server->player([](server::Player& player) {
+        const Value guild = server::guildOf(player), own = server::memberOf(guild, player.id());
+        server::announce(guild, Announced::GUILD_HANDED_OVER, guild["members"].list().front(),
+                         own["userId"].asText() + "_" + own["name"].asText() + "_1", own["name"].asText());
+    });
+    server->goOn();
+    ASSERT_TRUE(until([&] { return server->calls("union!viewUnion").size() > asked; }));
+    wait(1);
+    EXPECT_EQ(guild()->me()->position(), GuildType::Position_Vice_President);
+}
+
+TEST_F(GuildHall, WhomAnotherLeaderHasLetInWaitsNoMore) {
+    beMember(server::VICE_PRESIDENT);
+    server->player([](server::Player& player) {
+        const Value who = server::memberFrom(player);
+        who.set("userId", -20'000), who.set("name", "算盘响"), who.set("time", player.now());
+        server::guildOf(player)["requests"].add(who);
+    });
+    open("resDealBtn");
+    tap("resDealBtn");
+    ASSERT_TRUE(reach("算盘响"));
+    wait(1);
+    server->player([](server::Player& player) { server::withdraw(-20'000, server::guildOf(player)); });
+    tap("resAgreeBtn");
+    sure();
+    EXPECT_TRUE(reach("他的申请已经有人办过了"));
+    EXPECT_TRUE(reach("还没有人来申请"));
 }
 
 TEST_F(GuildHall, AQuestionGoesWithTheWindowThatAskedIt) {
@@ -341,6 +398,8 @@ TEST_F(WideGuildHall, WhoIsExpelledSeesHisGuildsWindowGo) {
     EXPECT_FALSE(shows("resGooutBtn"));
     expel();
     ASSERT_TRUE(until([&] { return !shows("resPartnerBtn") && !shows("addFriendBtn"); }, 600));
+    EXPECT_TRUE(reach("您已被移出公会"));
+    picture("expelled");
     wait(1);
     open("resCreatBtn");
 }

@@ -28,7 +28,7 @@ constexpr int MOST_SKILLS = 8, MOST_ENDLESS_SKILLS = 5;
 struct FirstTower {
     int point, hero;
 };
-constexpr FirstTower FIRST_TOWERS[] = {{6, 14}, {3, 1}, {4, 7}, {5, 2}};
+constexpr FirstTower FIRST_TOWERS[] = {{7, 14}, {3, 1}, {4, 7}, {5, 2}};
 constexpr int FIRST_SKILLS[] = {20, 6, 19, 49};
 
 Value firstTower(int point, int hero) {
