@@ -17,7 +17,7 @@ namespace {
 
 constexpr float TRAY = 660, BEYOND = 970;   // where the tray lies, and where nobody sees it
 constexpr int TRAY_CELLS = 8, TRAY_COLUMNS = 2;
-constexpr Rect GRID{36, 32, 597, 404};
+constexpr Rect INSIDE{10, 10, 940, 550}, GRID{36, 32, 597, 404};
 
 }   // namespace
 
@@ -248,6 +248,7 @@ const Layout BagView::LAYOUT{"base_ui2_gpu", {
 
 void BagView::$createChildren() {
     build(LAYOUT);
+    containerSprite->setClip(INSIDE);   // on a wide screen, the tray would come from beside the window
     scroller_->vPageSize = BagItem::PITCH;
     scroller_->vScrollVisible = true;
 }

@@ -23,12 +23,17 @@ constexpr const char* FEED = "12";
 constexpr Rect SKY{10, 10, 940, 550};
 constexpr float LINES_TOP = 112, SLIDE = 938;
 constexpr double SLIDE_SECONDS = 1;
-constexpr float HINT_WIDTH = 270, HINT_LINE = 210, POINT = 60;
-constexpr int HINT_SIZE = 19;
+constexpr float POINT = 60, HINT = 130;   // a point's side; the room for the words beside the next one
+const TextStyle HINT_STYLE{.size = 19, .align = Align::CENTER, .outline = 1};
 
-// They match the lines of the picture.
-constexpr Point POINT_POS[] = {{44, 216},  {135, 135}, {223, 5},   {331, 64}, {311, 209},
-                               {399, 324}, {561, 276}, {595, 139}, {719, 88}, {827, 213}};
+// They match the lines of the picture. The hint stands so far to the right, or to the left, where no line goes.
+struct Star {
+    Point at;
+    float hint;
+};
+constexpr Star STARS[] = {{{44, 216}, 165},  {{135, 135}, 105}, {{223, 5}, 195},   {{331, 64}, 165},
+                          {{311, 209}, 165}, {{399, 324}, -90}, {{561, 276}, 165}, {{595, 139}, -105},
+                          {{719, 88}, 115},  {{827, 213}, -165}};
 
 struct Gain {
     const char *attribute, *name;   // its column, and its language text
@@ -113,7 +118,7 @@ StarAltarMView::StarAltarMView() {
         addChild(lines);
     for (int i = 0; i < POINTS; ++i) {
         StarAltarPoint* const point = addChild(make<StarAltarPoint>(i));
-        point->moveTo(POINT_POS[i].x, POINT_POS[i].y);
+        point->moveTo(STARS[i].at.x, STARS[i].at.y);
         points_[static_cast<std::size_t>(i)] = point;
     }
 }
@@ -134,8 +139,8 @@ const Layout NewStarAltarView::LAYOUT{"ui_starAltar_gpu", {
             control<StarAltarMView>({SLIDE, 0}),
             group({}, {
                 image("tipLine0000", {0, 26}).as(&NewStarAltarView::hintLine_),
-                label({0, 2, HINT_LINE}).as(&NewStarAltarView::top),
-                label({0, 38, HINT_LINE}).as(&NewStarAltarView::below),
+                label({0, 2, HINT}, HINT_STYLE).as(&NewStarAltarView::top),
+                label({0, 38, HINT}, HINT_STYLE).as(&NewStarAltarView::below),
             }).as(&NewStarAltarView::hint_).untouchable(),
         }).as(&NewStarAltarView::slide_),
         image("ball0000", {26, 18}),
@@ -166,13 +171,14 @@ void NewStarAltarView::update(const State& state) {
     placeHint(state.nextIndex);
 }
 
-// To the right of its point, or to the left where there is no room.
+// The line leads from the point to the far end of the words.
 void NewStarAltarView::placeHint(int index) {
-    const Point at = POINT_POS[index];
-    const bool isRight = at.x + POINT + HINT_WIDTH <= SKY.width;
-    hint_->moveTo(isRight ? at.x + POINT - 4 : at.x + 4 - HINT_LINE, at.y);
-    for (Label* text : {top, below})
-        text->setStyle({.size = HINT_SIZE, .align = isRight ? Align::RIGHT : Align::LEFT, .outline = 1});
+    constexpr float RADIUS = 26, HALF = 45;
+    const auto& [at, words] = STARS[index];
+    hint_->moveTo(at.x + POINT / 2, at.y);
+    hintLine_->setX(words > 0 ? RADIUS : words - HALF);
+    hintLine_->setWidth(std::abs(words) + HALF - RADIUS);
+    for (Label* text : {top, below}) text->setX(words - HINT / 2);
 }
 
 void NewStarAltarView::showTotals(const TotemInfo& totals) {

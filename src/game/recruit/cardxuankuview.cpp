@@ -82,7 +82,7 @@ ShowNewHeroPanel::ShowNewHeroPanel(const HeroInfo* hero, const std::string& exch
         words_->addChild(label);
     };
     write(hero->hero_name, 213, 34, HeroQualityFlag::getColorByType(hero->type));
-    write(exchange, 272, 20, WHITE);
+    write(exchange, 264, 20, WHITE);
 
     SoundManager::getInstance()->playSound("get_hero");
     Clock* const clock = SYS::STAGE->stage()->clock;

@@ -219,10 +219,14 @@ TEST_F(TheBag, TheLastSoupLeavesItsCellWhenItIsEaten) {
     EXPECT_TRUE(shows("背包容量：" + std::to_string(things - 1) + "/"));
 }
 
-TEST_F(TheWideBag, StandsInTheMiddle) {
+TEST_F(TheWideBag, StandsInTheMiddleAndItsTrayComesFromBehindTheFrame) {
     comeHome();
     open();
     picture("open");
+    constexpr Point BESIDE{1200, 300};
+    const Display* const before = met(BESIDE);
+    tap("btnSellBatch");
+    EXPECT_EQ(met(BESIDE), before);
 }
 
 }   // namespace zenka
