@@ -11,7 +11,7 @@
 #include "runtime/device/program.h"
 #include "runtime/device/settings.h"
 #include "runtime/device/window.h"
-#include "runtime/display/input.h"
+#include "runtime/display/finger.h"
 #include "runtime/files/file.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/fonts.h"
@@ -34,59 +34,6 @@ namespace {
 constexpr double PATIENCE = 60;   // seconds, for each step without a player; a wave may have to end first
 constexpr double REST = 1;        // without any answer to wait for: then it has arrived
 
-// The topmost thing of this name that a finger would meet.
-Display* find(Display* under, std::string_view name) {
-    if (!under->visible()) return nullptr;
-    const auto& children = under->children();
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (Display* found = find(child->get(), name)) return found;
-    return under->name == name ? under : nullptr;
-}
-
-// Where a finger would meet the thing: in its middle, or beside what lies there. None while something covers it all,
-// while it is off the screen, or while the game takes no touches.
-std::optional<Point> reachable(const MainLoop& loop, std::string_view name) {
-    for (Stage* stage : {loop.overlay.get(), loop.game.get()}) {
-        Display* const thing = find(stage, name);
-        if (!thing || (stage == loop.game && loop.input->touchesLocked())) continue;
-        const Rect place = thing->bounds(thing);
-        const Rect screen{0, 0, static_cast<float>(stage->pixelWidth), static_cast<float>(stage->pixelHeight)};
-        for (const float across : {0.5f, 0.02f}) {
-            const Point spot = thing->pointIn(stage, {place.x + place.width * across, place.y + place.height / 2});
-            const Display* const met = screen.contains(spot) ? stage->under(spot) : nullptr;
-            if (met && met->isWithin(thing)) return stage->toWindow(spot);
-        }
-    }
-    return std::nullopt;
-}
-
-// Taps a thing once it has stood still for a moment.
-class Finger {
-public:
-    Finger(const MainLoop& loop, std::string_view name) : loop_(loop), name_(name) {}
-
-    bool taps() {
-        const std::optional<Point> now = reachable(loop_, name_);
-        const double time = loop_.times->steady();
-        if (!now || now->x != at_.x || now->y != at_.y) since_ = time;
-        if (!now) return false;
-        at_ = *now;
-        if (time - since_ < STILL) return false;
-        loop_.input->press(*now);
-        loop_.input->lift(*now);
-        return true;
-    }
-    double since() const { return since_; }   // when it came to rest
-
-private:
-    static constexpr double STILL = 0.1;   // seconds
-
-    const MainLoop& loop_;
-    const std::string_view name_;
-    Point at_{-1, -1};
-    double since_ = 0;
-};
-
 // Plays without a player. The last thing that was tapped may load much before it shows.
 void playAlone(const Program& program, double began, const launcher::Main& root, std::span<char*> names,
                const std::function<bool()>& turn) {
@@ -106,9 +53,15 @@ void playAlone(const Program& program, double began, const launcher::Main& root,
             while (loop.times->steady() - since < seconds && turn()) {}
             continue;
         }
-        Finger finger(loop, name);
-        if (!until([&] { return finger.taps(); }))
+        Finger finger(*loop.input);
+        std::optional<Point> spot;
+        const auto ready = [&] {
+            const Display* const thing = loop.input->find([=](const Display& each) { return each.name == name; });
+            return (spot = finger.ready(thing, loop.times->steady())).has_value();
+        };
+        if (!until(ready))
             throw std::runtime_error(std::string(name) + " was not reached; the picture shows what is in the way");
+        loop.input->press(*spot), loop.input->lift(*spot);
         std::printf("%s after %.2f s\n", name, finger.since() - began);
     }
     double since = loop.times->steady();

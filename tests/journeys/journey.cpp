@@ -1,7 +1,7 @@
 #include "tests/journeys/journey.h"
 
 #include "runtime/device/settings.h"
-#include "runtime/display/input.h"
+#include "runtime/display/finger.h"
 #include "runtime/render/picture_file.h"
 #include "runtime/text/inputfield.h"
 #include "runtime/text/keyboard.h"
@@ -19,22 +19,11 @@ namespace zenka {
 namespace {
 
 constexpr double PATIENCE = 200;   // of the machine, in seconds, however fast the journey's own time goes
-constexpr double RESTING = 0.1;    // how long a thing has to stand still before a finger goes there
 
 std::string words(const Display& display) {
     if (const auto* text = dynamic_cast<const TextBlock*>(&display)) return text->text();
     if (const auto* field = dynamic_cast<const InputField*>(&display)) return field->text();
     return {};
-}
-
-// Those on top first. Whole names and texts come before parts of a text.
-Display* search(Display* top, std::string_view what, bool whole) {
-    if (!top->visible() || top->alpha() <= 0) return nullptr;
-    const auto& children = top->children();
-    for (auto child = children.rbegin(); child != children.rend(); ++child)
-        if (Display* found = search(child->get(), what, whole)) return found;
-    const std::string text = words(*top);
-    return (whole ? top->name == what || text == what : text.find(what) != std::string::npos) ? top : nullptr;
 }
 
 std::string thisTest() {
@@ -125,51 +114,27 @@ void Journey::wait(double seconds) {
 }
 
 Display* Journey::find(std::string_view what) const {
-    for (const bool whole : {true, false})
-        for (Stage* stage : {loop->overlay.get(), loop->game.get()})
-            if (Display* found = search(stage, what, whole)) return found;
-    return nullptr;
+    const auto whole = [=](const Display& each) { return each.name == what || words(each) == what; };
+    const auto part = [=](const Display& each) { return words(each).find(what) != std::string::npos; };
+    Display* const found = loop->input->find(whole);
+    return found ? found : loop->input->find(part);
 }
 
-Display* Journey::met(Point pixel) const {
-    for (Stage* stage : {loop->overlay.get(), loop->game.get()}) {
-        const bool locked = stage == loop->game && loop->input->touchesLocked();
-        if (Display* found = stage->running() && !locked ? stage->under(stage->fromWindow(pixel)) : nullptr)
+Display* Journey::find(std::string_view what, std::string_view row) const {
+    for (const Display* around = find(row); around; around = around->parent())
+        if (Display* const found =
+                loop->input->find([=](const Display& each) { return each.name == what && each.isWithin(around); }))
             return found;
-    }
     return nullptr;
 }
 
-// The middle of the thing, once a finger there would meet it or something beside it, such as the skin of its button.
-std::optional<Point> Journey::reachable(std::string_view what) {
-    const auto middle = [](Display* thing) {
-        const Rect place = thing->parent() ? thing->bounds() : Rect{};
-        const Point own{place.x + place.width / 2, place.y + place.height / 2};
-        return thing->parent() ? thing->parent()->toWindow(own) : own;
-    };
-    Point at{};
-    double since = times->steady();
-    std::string hindrance = "is not on the screen";
-    const bool rests = until(
-        [&] {
-            Display* thing = find(what);
-            if (!thing) return false;
-            const Point now = middle(thing);
-            if (std::abs(now.x - at.x) + std::abs(now.y - at.y) > 0.5f) since = times->steady();
-            at = now;
-            const Display* first = met(at);
-            const bool free = first && (thing->isWithin(first) || first->isWithin(thing) ||
-                                        (thing->parent() && first->isWithin(thing->parent())));
-            hindrance = free    ? "never stands still"
-                        : first ? "is covered by \"" + first->name + "\""
-                                : "takes no touches";
-            if (!free) since = times->steady();
-            return times->steady() - since >= RESTING;
-        },
-        10);
-    if (rests) return at;
-    ADD_FAILURE() << '"' << what << "\" cannot be touched: it " << hindrance;
-    return std::nullopt;
+std::optional<Point> Journey::spot(std::string_view what, std::string_view row) {
+    Finger finger(*loop->input);
+    std::optional<Point> at;
+    const auto thing = [&] { return row.empty() ? find(what) : find(what, row); };
+    if (!until([&] { return (at = finger.ready(thing(), times->steady())).has_value(); }, 10))
+        ADD_FAILURE() << '"' << what << (shows(what) ? "\" cannot be touched" : "\" is not on the screen");
+    return at;
 }
 
 void Journey::press(Point from, Point by, double seconds) {
@@ -183,19 +148,27 @@ void Journey::press(Point from, Point by, double seconds) {
 }
 
 // Where he has just tapped on something else he looks first: a quick finger would still mean that.
-void Journey::tap(std::string_view what) {
+void Journey::tap(std::string_view what, std::string_view row) {
     constexpr double LOOK = 0.8;
     constexpr float SAME_PLACE = 30;
-    const auto at = reachable(what);
+    const auto at = spot(what, row);
     if (!at) return;
     const bool there = std::hypot(at->x - tappedAt_.x, at->y - tappedAt_.y) < SAME_PLACE;
     if (there && what != tapped_) wait(std::max(0.0, tappedTime_ + LOOK - times->steady()));
     tapped_ = what, tappedAt_ = *at, tappedTime_ = times->steady();
-    press(*at, {}, 0);
+    press(*at);
 }
 
 void Journey::drag(std::string_view what, Point by, double seconds) {
-    if (const auto at = reachable(what)) press(*at, by, seconds);
+    if (const auto at = spot(what)) press(*at, by, seconds);
+}
+
+void Journey::dragTo(std::string_view what, std::string_view there) {
+    ASSERT_TRUE(reach(there)) << there;
+    const Rect place = find(there)->bounds(nullptr);
+    if (const auto at = spot(what))
+        press(*at, {place.x + place.width / 2 - at->x, place.y + place.height / 2 - at->y}, 0.3);
+    wait(0.5);
 }
 
 void Journey::write(std::string_view field, const std::string& text) {

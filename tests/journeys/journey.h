@@ -20,6 +20,7 @@ protected:
 
     // The topmost thing that has this name, or a text with these words in it. None if no player could see it.
     Display* find(std::string_view what) const;
+    Display* find(std::string_view what, std::string_view row) const;
     bool shows(std::string_view what) const { return find(what) != nullptr; }
 
     // Goes on until this is so. False if that takes too long for any player.
@@ -31,12 +32,13 @@ protected:
     void turn(double seconds = 1.0 / 60);
 
     // These wait until the thing is there, rests and is not covered. If it never is, the journey fails and says why.
-    void tap(std::string_view what);
+    void tap(std::string_view what, std::string_view row = {});   // in a list: the one beside what only its row has
     void drag(std::string_view what, Point by, double seconds = 0.3);   // in pixels of the window
-    void write(std::string_view field, const std::string& text);        // taps it, and types in place of what it held
+    void dragTo(std::string_view what, std::string_view there);
+    void write(std::string_view field, const std::string& text);   // taps it, and types in place of what it held
     void pressKey(int code);
-    void press(Point from, Point by, double seconds);   // whatever is there
-    Display* met(Point pixel) const;                    // by a finger there; none if the game takes no touches
+    std::optional<Point> spot(std::string_view what, std::string_view row = {});   // where he would tap
+    void press(Point from, Point by = {}, double seconds = 0);                     // whatever is there
 
     void picture(const std::string& name);   // of the screen, as journeys/<test>_<name>.png
 
@@ -61,7 +63,6 @@ protected:
 private:
     bool settled_ = true;
     void switchOn();
-    std::optional<Point> reachable(std::string_view what);
 
     std::unique_ptr<Screen> screen_;
     std::string tapped_;

@@ -90,7 +90,7 @@ void SpiritTempBoard::createList(const FairyModel::Cells& entries, Display* drag
 
 // clang-format off
 const Layout SpiritCallView::LAYOUT{"base_ui2_gpu", {
-    control<Dalong>({258, 56}).as(&SpiritCallView::dalong),
+    control<Dalong>({258, 56}).as(&SpiritCallView::dalong).named("dragon"),
     text("划动大龙获得精灵，点击精灵放入背包", {258, 32, 444}, {.size = 18, .colour = 0xB8C4C4, .align = Align::CENTER}).untouchable(),
     text("精灵碎片：", {254, 428}, {.size = 20, .outline = 1}),
     image("spiritStone", {CHIP.x, CHIP.y}).from(SPIRIT_ATLAS).as(&SpiritCallView::icoChip),

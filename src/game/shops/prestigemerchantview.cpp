@@ -98,6 +98,7 @@ void PrestigeMerchantView::showList(const std::vector<Ref<PerstigeMerchantItemVO
             shelf.build(shelves.get());
         }
         RowItemRenderer* const cell = shelves->addChild(make<RowItemRenderer>(goods[i].get()));
+        cell->name = "goods" + std::to_string(i + 1);
         cell->moveTo(FIRST_CELL + CELL_PITCH * static_cast<float>(i % A_SHELF), y);
         listen(cell->buyButton, GpuReelButton::MOUSE_CLICK, &PrestigeMerchantView::onBuy);
     }

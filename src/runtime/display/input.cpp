@@ -91,23 +91,19 @@ void Input::begin(const Deed& press) {
     constexpr double QUICK = 0.7, LONG = 1.2;   // seconds: from press to press, and since one was taken
     const double now = sides_.front().stage->clock->now();
     const bool quick = now - std::exchange(last_.time, now) < QUICK && now - last_.taken < LONG;
-    for (Side& side : sides_) {
-        Stage* const stage = side.stage;
-        const Point place = stage->fromWindow(press.pixel);
-        Display* const met = takesTouches(side) ? stage->under(place) : nullptr;
-        if (!met) continue;
-        const std::string name = nameOf(met);
-        if (quick && isNear(place, last_.place) && name != last_.met) return;
-        last_ = {now, now, place, name};
+    Display* const met = this->met(press.pixel);
+    if (!met) return;
+    const Point place = met->stage()->fromWindow(press.pixel);
+    const std::string name = nameOf(met);
+    if (quick && isNear(place, last_.place) && name != last_.met) return;
+    last_ = {now, now, place, name};
 
-        down_ = &side;
-        finger_ = press.finger;
-        side.pixel = press.pixel;
-        side.touched = chainOf(met);
-        side.touch = {Phase::BEGAN, false, stage, place, place};
-        tell(side.touched, side.touch);
-        return;
-    }
+    down_ = &*std::ranges::find(sides_, met->stage(), [](const Side& side) { return side.stage.get(); });
+    finger_ = press.finger;
+    down_->pixel = press.pixel;
+    down_->touched = chainOf(met);
+    down_->touch = {Phase::BEGAN, false, down_->stage, place, place};
+    tell(down_->touched, down_->touch);
 }
 
 void Input::move(Side& side, Point pixel) {
@@ -161,7 +157,30 @@ bool Input::tellKey(KeyPress key) {
     return key.taken || key.again;
 }
 
-bool Input::takesTouches(const Side& side) {
+Display* Input::met(Point pixel) const {
+    for (const Side& side : sides_)
+        if (Display* const met = takesTouches(side) ? side.stage->under(side.stage->fromWindow(pixel)) : nullptr)
+            return met;
+    return nullptr;
+}
+
+namespace {
+Display* search(Display* top, const std::function<bool(const Display&)>& wanted) {
+    if (!top->visible() || top->alpha() <= 0) return nullptr;
+    const auto& children = top->children();
+    for (auto child = children.rbegin(); child != children.rend(); ++child)
+        if (Display* const found = search(child->get(), wanted)) return found;
+    return wanted(*top) ? top : nullptr;
+}
+}   // namespace
+
+Display* Input::find(const std::function<bool(const Display&)>& wanted) const {
+    for (const Side& side : sides_)
+        if (Display* const found = search(side.stage, wanted)) return found;
+    return nullptr;
+}
+
+bool Input::takesTouches(const Side& side) const {
     const bool isGame = &side == &sides_.back();
     return side.stage->running() && !(isGame && touchesLocked());
 }

@@ -4,6 +4,8 @@
 
 #include "runtime/display/touch.h"
 
+#include <functional>
+
 namespace zenka {
 
 struct KeyPress {
@@ -46,6 +48,9 @@ public:
 
     void deliver();
 
+    Display* met(Point pixel) const;   // whom a touch there would meet now; none while nobody takes any
+    Display* find(const std::function<bool(const Display&)>& wanted) const;   // the topmost like this that shows
+
     // Switches touches off for the whole game, for each who asks until he gives it back or ends. A touch that has
     // begun goes on. The overlay still takes touches, so that its dialogs can always be answered.
     void lockTouches(Object* who) { lockers_.add(who); }
@@ -70,7 +75,7 @@ private:
         bool ending = false;   // it ended while the stage stood still, which has yet to be told
     };
 
-    bool takesTouches(const Side& side);
+    bool takesTouches(const Side& side) const;
     void add(const Deed& deed);
     void handle(const Deed& deed);
     void begin(const Deed& press);

@@ -210,7 +210,7 @@ TEST_F(TheBag, TheLastSoupLeavesItsCellWhenItIsEaten) {
     open();
     const std::size_t things = bag.getBagItemsByType(BackpackModel::ALL).size();
     ASSERT_TRUE(shows("背包容量：" + std::to_string(things) + "/"));
-    press({895, 36}, {}, 0);   // more stamina, in the window's own purse
+    tap("addButton", std::to_string(user().physicalValue) + "/");   // more stamina
     ASSERT_TRUE(until([] { return count(SOUP) == 0; }, 5));
     EXPECT_TRUE(reach("用掉了背包里的热汤面×1")) << "nobody has asked him";
     EXPECT_GT(user().physicalValue, 50);
@@ -224,9 +224,9 @@ TEST_F(TheWideBag, StandsInTheMiddleAndItsTrayComesFromBehindTheFrame) {
     open();
     picture("open");
     constexpr Point BESIDE{1200, 300};
-    const Display* const before = met(BESIDE);
+    const Display* const before = loop->input->met(BESIDE);
     tap("btnSellBatch");
-    EXPECT_EQ(met(BESIDE), before);
+    EXPECT_EQ(loop->input->met(BESIDE), before);
 }
 
 }   // namespace zenka

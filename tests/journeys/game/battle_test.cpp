@@ -58,8 +58,7 @@ TEST_F(BattleRoad, TwoTapsInOneTurnEnterOnce) {
     tap("CSM"), tap("mapBut3"), tap("point_3_4");
     ASSERT_TRUE(reach("zhandouButton"));
     wait(1);
-    const Display* const button = find("zhandouButton");
-    const Point at = button->toWindow({20, 20});
+    const Point at = spot("zhandouButton").value();
     for (int i = 0; i < 2; ++i) loop->input->press(at, 1), loop->input->lift(at, 1);
     EXPECT_TRUE(reach("btn_oneKeyAddTowers", 300));
 }
@@ -76,7 +75,7 @@ TEST_F(BattleRoad, AnEndlessWaveThatStartsByItselfHasItsBigSkills) {
     ASSERT_TRUE(until([] { return ofBattle<battle::UserDataModel>()->phase() == battle::Phase::RUNNING; }, 10));
     wait(3);
     picture("skills");
-    loop->input->press({60, 590}, 1), turn(), loop->input->lift({60, 590}, 1), turn();
+    tap("skill1");
     wait(0.5);
     picture("cast");
     EXPECT_TRUE(shows("29"));

@@ -151,7 +151,7 @@ TEST_F(Road, ABossIsSweptForStamina) {
     ASSERT_TRUE(reach("道  具"));
     EXPECT_FALSE(shows("qianWangHuoQuBtn")) << "no way is known to a gem";
     wait(0.5);
-    press({4, 4}, {}, 0);
+    tap(BESIDE);
     const int stamina = model<UserModel>()->userVo()->physicalValue;
     tap("saodangButton");
     tap("btnAdd");

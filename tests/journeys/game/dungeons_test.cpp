@@ -35,8 +35,7 @@ protected:
 
     static double stamina() { return model<UserModel>()->userVo()->physicalValue; }
     void tapBeside() {   // the board that is open
-        loop->input->press({4, 4}, 1), turn();
-        loop->input->lift({4, 4}, 1), turn();
+        tap(BESIDE);
         wait(0.5);
     }
     void winTheFirstHeroStage() {   // ... whose victory stands on the screen
@@ -252,11 +251,11 @@ TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
     enterEndlessRun();
     tap("btn_begin");
     wait(5);   // the skills have come in
-    constexpr Point LAST_SKILL{430, 580};
+    constexpr const char* LAST_SKILL = "skill5";
     UserModel* const user = model<UserModel>();
     const int ingots = user->userVo()->userZMenoy;
     user->updateZMenoy(0, UserModel::SET);   // he may buy some, and the battle is still there
-    press(LAST_SKILL, {}, 0.05);
+    tap(LAST_SKILL);
     ASSERT_TRUE(reach("激活大招【又掉了一颗】"));
     wait(0.5);
     picture("locked");
@@ -267,19 +266,19 @@ TEST_F(Dungeons, ALockedSkillOfTheEndlessRunIsBoughtOnceAndCastAtOnce) {
     tap("returnButton");
     wait(2);
     user->updateZMenoy(ingots, UserModel::SET);
-    press(LAST_SKILL, {}, 0.05);
+    tap(LAST_SKILL);
     ASSERT_TRUE(reach("激活大招【又掉了一颗】"));
     wait(0.5);
     tap("btnOk");
     EXPECT_TRUE(until([&] { return !server->calls("endless!addSkill").empty() && !answers->awaited(); }));
     wait(0.5);
-    press(LAST_SKILL, {}, 0.05);   // it is aimed now
+    tap(LAST_SKILL);   // it is aimed now
     wait(0.5);
     picture("aimed");
-    press({500, 300}, {}, 0.05);
+    press({float(screen.width) / 2, float(screen.height) / 2});
     wait(1);
     picture("cast");
-    press(LAST_SKILL, {}, 0.05);   // nothing is asked while it cools down
+    tap(LAST_SKILL);   // nothing is asked while it cools down
     wait(0.5);
     EXPECT_FALSE(shows("激活大招"));
     EXPECT_EQ(server->calls("endless!addSkill").size(), 1u);

@@ -18,13 +18,9 @@ protected:
         ASSERT_TRUE(reach("newBtn_btnSevenGift", 300)) << "the town has not appeared";
         wait(2);
     }
-    void touch(Point at) {
-        loop->input->press(at, 1), turn();
-        loop->input->lift(at, 1), turn();
-    }
     void leave(const std::string& window) {
         picture(window);
-        touch({4, 4});   // beside its board
+        tap(BESIDE);
         ASSERT_TRUE(until([&] { return !shows("popWindowAlphaMaskImage"); })) << window;
     }
 };
@@ -36,7 +32,7 @@ TEST_F(Evening, GiftsAreClaimedAndTheirMarksGo) {
     tap("newBtn_btnSevenGift");
     ASSERT_TRUE(reach("七日礼"));
     wait(1);
-    touch({737, 175});   // the first day's button
+    tap("btnGet", "3万");   // the first day's
     ASSERT_TRUE(reach("tagGot"));
     leave("seven");
 
@@ -99,9 +95,7 @@ TEST_F(Evening, AShakeDigsOnlyWhereATapWould) {
 
 TEST_F(Evening, AStarOfTheAltarIsLit) {
     comeHome();
-    drag("CSM", {-600, 0});
-    wait(1);
-    tap("XZTT");
+    visit("XZTT");
     ASSERT_TRUE(reach("activatedButton"));
     wait(1);
     tap("activatedButton");

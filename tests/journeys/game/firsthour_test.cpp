@@ -66,7 +66,7 @@ protected:
         for (const char* scene : READ)
             if (shows(scene)) {
                 look(scene);
-                touch({static_cast<float>(screen.width) / 2, static_cast<float>(screen.height) / 2});
+                press({static_cast<float>(screen.width) / 2, static_cast<float>(screen.height) / 2});
                 return wait(0.5);
             }
         if (const Display* const spot = lessonSpot()) {
@@ -82,13 +82,14 @@ protected:
         const Display *const hero = find("touxiangKuang"), *const place = find("towerPointImage");
         if (hero && place) {
             look("hero");
-            return carry(middle(hero), middle(place));
+            const Point from = middle(hero), to = middle(place);
+            return press(from, {to.x - from.x, to.y - from.y}, 0.5), wait(0.7);
         }
         if (const Display* const hand = find("WayFinger")) {
             const Point at = hand->parent()->toWindow({hand->x(), hand->y()});
-            const Display* const thing = loop->game->under(loop->game->fromWindow(at));
+            const Display* const thing = loop->input->met(at);
             look(thing && !thing->name.empty() ? thing->name : "finger");
-            touch(at), wait(0.1);
+            press(at), wait(0.1);
             EXPECT_FALSE(loop->input->touchesLocked() && find("WayFinger")) << "it stands where a window was";
         }
         wait(1);
@@ -113,19 +114,6 @@ protected:
     }
     void look(const std::string& scene) {   // once a task
         if (seen_.insert(task() + scene).second) picture(task() + "_" + std::to_string(seen_.size()) + "_" + scene);
-    }
-    void touch(Point pixel) {
-        loop->input->press(pixel, 1), turn();
-        loop->input->lift(pixel, 1), turn();
-    }
-    void carry(Point from, Point to) {
-        loop->input->press(from, 1), turn();
-        for (int i = 1; i <= 30; ++i) {
-            const float share = static_cast<float>(i) / 30;
-            loop->input->move({from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share}, 1), turn();
-        }
-        loop->input->lift(to, 1), turn();
-        wait(0.7);
     }
     // Where a lesson on a skill waits for the finger. Nobody sees the spot itself.
     const Display* lessonSpot() const {
@@ -301,7 +289,8 @@ TEST_F(FirstHour, WhoWandersAboutIsLedBack) {
     play([] { return GuiderModel::flag() >= 8; }, 300);
     std::minstd_rand chance(7);
     const auto wander = [&] {
-        touch({static_cast<float>(chance() % 960), static_cast<float>(chance() % 640)});
+        press({static_cast<float>(chance() % unsigned(screen.width)),
+               static_cast<float>(chance() % unsigned(screen.height))});
         wait(1);
     };
     bool left = false;

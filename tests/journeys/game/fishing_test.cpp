@@ -109,7 +109,7 @@ TEST_F(AtThePond, AFingerThatACallTakesAwayNeitherCastsNorPulls) {
     comeHome();
     open();
     const auto interrupt = [&] {
-        loop->input->press({480, 400}, 1), turn();
+        loop->input->press(spot("pond").value(), 1), turn();
         loop->input->loseTouch(), turn();
     };
     interrupt();

@@ -33,10 +33,10 @@ TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
     picture("suggestions");
     const Rect last = find("ResAddBtn")->bounds();
     const Point above = find("ResAddBtn")->parent()->toWindow({last.x + 10, last.y + 10 - FriendSuggestItem::HEIGHT});
-    press(above, {}, 0);
+    press(above);
     ASSERT_TRUE(reach("添加好友成功"));
     wait(0.3);
-    press(above, {}, 0);   // a quick finger: the next one has moved up
+    press(above);   // a quick finger: the next one has moved up
     wait(1);
     tap("closeButtonNew");
     EXPECT_TRUE(reach("当前好友：2/30"));
@@ -51,8 +51,7 @@ TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
     EXPECT_TRUE(until([&] { return shows("老铁 对") || shows("没问题") || shows("拿来") || shows("成。"); }))
         << "he answers";
     picture("talk");
-    loop->input->press({4, 4}, 1), turn();   // beside it
-    loop->input->lift({4, 4}, 1), turn();
+    tap(BESIDE);
     ASSERT_TRUE(until([&] { return !shows("txtMessage"); }));
     wait(0.5);
 

@@ -18,7 +18,7 @@ protected:
     const UserVo* user() { return model<UserModel>()->userVo(); }
     GuildModel* guild() { return model<GuildModel>(); }
     void open(const char* what) {
-        tap("GHDT");
+        visit("GHDT");
         ASSERT_TRUE(reach(what));
         wait(1);
     }

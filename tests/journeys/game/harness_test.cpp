@@ -37,7 +37,7 @@ TEST_F(Harness, AThingIsTappedOnceItStandsStillAndNothingLiesOverIt) {
     window->name = "window";
     button->stage()->clock->tween(button, 1, {toX(600)});
     grace = 0.1;   // nobody has to answer
-    EXPECT_NONFATAL_FAILURE(tap("进入"), "is covered by \"window\"");
+    EXPECT_NONFATAL_FAILURE(tap("进入"), "cannot be touched");
     EXPECT_NONFATAL_FAILURE(tap("离开"), "is not on the screen");
     EXPECT_EQ(ear->heard, "");
 
@@ -46,6 +46,16 @@ TEST_F(Harness, AThingIsTappedOnceItStandsStillAndNothingLiesOverIt) {
     tap("进入游戏");
     EXPECT_EQ(ear->heard, "click");
     EXPECT_NEAR(button->x(), 100, 0.1);
+}
+
+TEST_F(Harness, AThingIsTappedBesideWhatCoversItsMiddleAndNeverOffTheScreen) {
+    button->name = "enter";
+    loop->game->addChild(make<Quad>(100, 60, 0x101010))->moveTo(150, 100);
+    tap("enter");
+    EXPECT_EQ(ear->heard, "click");
+    button->setX(-150);
+    grace = 0.1;
+    EXPECT_NONFATAL_FAILURE(tap("enter"), "cannot be touched");
 }
 
 TEST_F(Harness, WritesIntoAFieldInPlaceOfWhatItHeld) {

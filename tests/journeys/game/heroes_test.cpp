@@ -27,8 +27,7 @@ protected:
         wait(1);
     }
     void tapBeside() {   // closes a small window
-        loop->input->press({20, 620}, 1), turn();
-        loop->input->lift({20, 620}, 1), turn();
+        tap(BESIDE);
         wait(1);
     }
     // Back in the town, whose corner shows how strong the line-up is.
@@ -116,11 +115,10 @@ TEST_F(HeroHall, StandsOpenWhenNobodyIsInTheLineUp) {
     ASSERT_TRUE(reach("btnBaseTrain"));
     wait(1);
     picture("empty");
-    tap("btnBaseTrain"), tap("btnAdvanceTrain");
+    EXPECT_FALSE(find("btnBaseTrain")->touchable() || find("btnAdvanceTrain")->touchable()) << "nobody is trained";
     screen->showHeroMedalView();
     tap("medal3");
     wait(1);
-    EXPECT_EQ(calls("starlight!trainHeroPropertyByMoney"), 0u);
 }
 
 TEST_F(HeroHall, TheStarlightPoolTrainsWhoeverIsSelected) {
@@ -153,7 +151,7 @@ TEST_F(HeroHall, MedalsAreLitAndSkillsFindTheirPlaces) {
     PopupManager::getInstance()->showTopPanel<SkillView>({.urgent = true});
     ASSERT_TRUE(reach("已激活"));
     wait(1);
-    drag("depot1", {310, 380});
+    dragTo("depot1", "skill1");
     EXPECT_TRUE(until([&] { return calls("embattleAction!embattleSkill") == 1; }));
     wait(1);
     picture("skills");

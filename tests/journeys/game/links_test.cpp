@@ -26,8 +26,8 @@ protected:
     }
     bool isHome() { return SYS::apps->LAYER_POP->children().empty() && !shows("popWindowAlphaMaskImage"); }
     void goBack() {
-        if (shows("returnButton")) return tap("returnButton");
-        press({4, 4}, {}, 0);   // beside its board
+        for (const char* way : {"returnButton", BESIDE})
+            if (shows(way)) return tap(way);
     }
 };
 

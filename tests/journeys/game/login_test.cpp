@@ -116,7 +116,7 @@ TEST_F(Login, WhoIsShortOfIngotsBuysSomeAndGoesOn) {
     ASSERT_TRUE(reach("GouMaiBtn"));
     wait(2);
     picture("offers");
-    press({340, 495}, {}, 0);   // the first of them
+    tap("GouMaiBtn", "6元");
     ASSERT_TRUE(reach("支付 6 元"));
     server->setReachable(false);
     tap("支付");
@@ -124,7 +124,7 @@ TEST_F(Login, WhoIsShortOfIngotsBuysSomeAndGoesOn) {
     picture("not_paid");
     server->setReachable(true);
     tap("确定");
-    press({340, 495}, {}, 0);
+    tap("GouMaiBtn", "6元");
     ASSERT_TRUE(reach("支付 6 元"));
     tap("支付");
     ASSERT_TRUE(reach("你通过充值系统增加了60元宝"));

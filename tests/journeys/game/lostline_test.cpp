@@ -35,7 +35,7 @@ TEST_F(LostLine, WhatIsPaidForArrives) {
     FeatureWindows::getInstance()->open<RechargeView>();
     ASSERT_TRUE(reach("GouMaiBtn"));
     wait(2);
-    press({340, 495}, {}, 0);
+    tap("GouMaiBtn", "6元");
     ASSERT_TRUE(reach("支付 6 元"));
     tap("支付");
     EXPECT_TRUE(reach("你通过充值系统增加了60元宝"));
@@ -46,7 +46,7 @@ TEST_F(LostLine, APaymentWhoseAnswerIsLostIsNotCalledFailed) {
     FeatureWindows::getInstance()->open<RechargeView>();
     ASSERT_TRUE(reach("GouMaiBtn"));
     wait(2);
-    press({340, 495}, {}, 0);
+    tap("GouMaiBtn", "6元");
     ASSERT_TRUE(reach("支付 6 元"));
     server->trouble("/pay", server::Trouble::BREAK_OFF);
     tap("支付");

@@ -14,11 +14,7 @@ namespace {
 class AtHome : public PackageJourney {
 protected:
     bool answered() { return shows("功能暂未开放") || shows("returnButton") || shows("popWindowAlphaMaskImage"); }
-    void leave() {
-        if (shows("returnButton")) return tap("returnButton");
-        loop->input->press({4, 4}, 1), turn();   // beside its board
-        loop->input->lift({4, 4}, 1), turn();
-    }
+    void leave() { tap(shows("returnButton") ? "returnButton" : BESIDE); }
     UserModel* user() { return model<UserModel>(); }
     bool isOn(const char* control) { return dynamic_cast<FrameClip*>(find(control))->frame() == 0; }
 };
@@ -110,7 +106,7 @@ TEST_F(AtHome, AReportShowsTheScreenAsItIs) {
     WiringHelper::getInstance()->getMediatorMap()->everywhere->raise(UserMEvent::BugBackUIViewSHOWEVENT);
     auto* const report = dynamic_cast<Texture*>(StaticInfoManager::getInstance()->bugBackBitMapData.get());
     ASSERT_TRUE(report);
-    EXPECT_EQ(std::pair(report->width, report->height), std::pair(960.f, 640.f));
+    EXPECT_EQ(std::pair(report->width, report->height), std::pair(float(screen.width), float(screen.height)));
     loop->overlay->addChild(make<Image>(report));
     picture("report");   // looks like the game behind it
 }

@@ -47,6 +47,15 @@ void PackageJourney::comeHome() {
     wait(1);
 }
 
+void PackageJourney::visit(const char* house) {
+    ASSERT_TRUE(reach(house));
+    const Rect place = find(house)->bounds(nullptr);
+    const Point middle{static_cast<float>(screen.width) / 2, static_cast<float>(screen.height) / 2};
+    press(middle, {middle.x - place.x - place.width / 2, 0}, 0.3);
+    wait(1);
+    tap(house);
+}
+
 void PackageJourney::openCard(const char* card) {
     tap("newBtn_btnFuben");
     ASSERT_TRUE(reach(card));

@@ -26,10 +26,12 @@ protected:
 
     void start(IPlatformRun* channel = nullptr);
     void startFromChannel();
-    void comeHome();                   // ... and enters, until the town stands
-    void openCard(const char* card);   // of the dungeons, from the town
-    void enterEndlessRun();            // ... with everybody in his place
-    void restart();                    // the program ends, and is started again on the same device
+    void comeHome();                                                   // ... and enters, until the town stands
+    void visit(const char* house);                                     // of the town, wherever it stands
+    static constexpr const char* BESIDE = "popWindowAlphaMaskImage";   // a small window, which a tap there closes
+    void openCard(const char* card);                                   // of the dungeons, from the town
+    void enterEndlessRun();                                            // ... with everybody in his place
+    void restart();   // the program ends, and is started again on the same device
 
     // Client and server agree when a journey ends, and whenever the program does. A journey that has changed the
     // player behind the client's back names what may differ, by the beginnings of the lines.

@@ -34,8 +34,7 @@ TEST_F(TheAltar, CallsOneForNothingAndTenForGold) {
         while (until([this] { return shows("newHero") || shows("BigSureButton"); }, 20) && shows("newHero")) {
             wait(2.4);
             picture("hero");
-            loop->input->press({480, 320}), turn();
-            loop->input->lift({480, 320}), turn();
+            tap("newHero");
             wait(0.7);
         }
     };

@@ -21,13 +21,7 @@ class VipView;
 
 namespace {
 
-class Shops : public PackageJourney {
-protected:
-    void touch(Point at) {
-        loop->input->press(at, 1), turn();
-        loop->input->lift(at, 1), turn();
-    }
-};
+using Shops = PackageJourney;
 
 // Nothing in the game opens the mall. Whoever does brings the sections and takes the order.
 class MallMediator : public UltimateEditionBaseMediator<MallView> {
@@ -64,7 +58,7 @@ TEST_F(Shops, TheMallShowsItsGoodsAndSellsThem) {
     picture("mall");
     const UserVo& user = *model<UserModel>()->userVo();
     const double gold = user.userMenoy;
-    touch({287, 272});   // of the first goods
+    tap("btnBuy", "早桂");
     ASSERT_TRUE(until([&] { return user.userMenoy != gold; }));
     EXPECT_EQ(user.userMenoy, gold - 30);
     tap("returnButton");
@@ -165,9 +159,7 @@ TEST_F(Shops, AGradeThatTheTablesDoNotKnowYetIsShownAsTheirHighest) {
 
 TEST_F(Shops, TheMerchantTakesFameUntilHisTimeRunsOut) {
     comeHome();
-    drag("CSM", {-600, 0});
-    wait(1);
-    tap("mcSMSR");
+    visit("mcSMSR");
     ASSERT_TRUE(reach("换货还要"));
     wait(2);
     picture("merchant");
@@ -177,7 +169,7 @@ TEST_F(Shops, TheMerchantTakesFameUntilHisTimeRunsOut) {
         return amount;
     };
     const int before = fame();
-    touch({180, 290});   // the first of the shelf
+    tap("buyButton", "goods1");
     ASSERT_TRUE(reach("换到了"));
     EXPECT_LT(fame(), before);
     EXPECT_TRUE(shows(std::to_string(fame())));
@@ -276,7 +268,7 @@ TEST_F(Shops, TheLaunchWeeksShowWhoIsAheadAndPayForRecharges) {
     FeatureWindows::getInstance()->open<RechargeView>();
     ASSERT_TRUE(reach("GouMaiBtn"));
     wait(2);
-    touch({340, 495});   // the first offer
+    tap("GouMaiBtn", "6元");
     ASSERT_TRUE(reach("支付 6 元"));
     tap("支付");
     ASSERT_TRUE(reach("你通过充值系统增加了60元宝"));
@@ -290,7 +282,7 @@ TEST_F(Shops, TheLaunchWeeksShowWhoIsAheadAndPayForRecharges) {
     ASSERT_TRUE(until([&] { return !shows("btnGetNow"); }));
     tap("btnChargeGift");
     wait(1);
-    touch({826, 240});   // the first step
+    tap("btnGet", "满60元宝");
     ASSERT_TRUE(reach("tagGot"));
     wait(1);
     picture("claimed");
@@ -323,7 +315,7 @@ TEST_F(Shops, WhoIsShortOfIngotsBeforeASmallWindowSeesTheOffers) {
     ASSERT_TRUE(reach("GouMaiBtn"));
     wait(2);
     picture("offers");
-    touch({340, 495});
+    tap("GouMaiBtn", "6元");
     EXPECT_TRUE(reach("支付 6 元"));
 }
 
@@ -333,7 +325,7 @@ TEST_F(Shops, LevelGiftsAreClaimedInAnyOrder) {
     FeatureWindows::getInstance()->open<LvGiftView>();
     ASSERT_TRUE(reach("10级礼包"));
     wait(1);
-    touch({741, 295});   // the second one first
+    tap("btnGet", "10级礼包");   // the second one first
     ASSERT_TRUE(reach("tagGot"));
     wait(1);
     picture("levels");
@@ -343,8 +335,8 @@ TEST_F(Shops, LevelGiftsAreClaimedInAnyOrder) {
     FeatureWindows::getInstance()->open<LvGiftView>();
     ASSERT_TRUE(reach("tagGot"));
     wait(1);
-    touch({741, 295});   // its button has gone
-    touch({741, 177});
+    tap("tagGot");   // its button has gone
+    tap("btnGet", "5级礼包");
     ASSERT_TRUE(until([&] { return claims().size() == 2; }));
     EXPECT_EQ(claims()[1].answered.find("\"f\""), std::string::npos) << claims()[1].answered;
 }
@@ -360,10 +352,8 @@ TEST_F(Shops, AnImpatientPlayerBuysOnce) {
     ASSERT_TRUE(reach("duihuanButton"));
     wait(1);
     server->setDelay(0.3);
-    const Display* const button = find("duihuanButton");
-    const Rect place = button->bounds();
-    const Point at = button->parent()->toWindow({place.x + place.width / 2, place.y + place.height / 2});
-    for (int i = 0; i < 8; ++i) touch(at);
+    const Point at = spot("duihuanButton").value();
+    for (int i = 0; i < 8; ++i) press(at);
     ASSERT_TRUE(reach("免费：1次"));
     server->setDelay(0);
     wait(1);

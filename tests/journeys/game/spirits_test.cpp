@@ -27,18 +27,8 @@ protected:
     }
     void stroke() {
         const std::size_t before = server->calls("fairy!fairyCall").size();
-        loop->input->press({380, 300}), turn();
-        for (int x = 400; x <= 600; x += 40) loop->input->move({static_cast<float>(x), 300}), turn();
-        loop->input->lift({600, 300}), turn();
+        drag("dragon", {220, 0}, 0.1);
         EXPECT_TRUE(until([&] { return server->calls("fairy!fairyCall").size() == before + 1; }, 5));
-    }
-    void dragTo(const char* from, const char* to) {
-        const Display *const thing = find(from), *const target = find(to);
-        ASSERT_TRUE(thing && target) << from << " " << to;
-        const Point middle{42, 42}, start = thing->pointIn(loop->game, middle),
-                                    end = target->pointIn(loop->game, middle);
-        drag(from, {end.x - start.x, end.y - start.y});
-        wait(0.5);
     }
     // "1:311001+10 2:..." of a depot or a hero's places, as this side and the other have it
     template <class Cells> static std::string here(const Cells& cells) {
@@ -117,8 +107,8 @@ TEST_F(Spirits, SetOffOnceForADoubleTap) {
     ASSERT_TRUE(until([] { return model<FairyModel>()->getTmpBagCount() > 1; }));
     wait(8);
     server->setDelay(0.2);
-    const Point first = find("temp1")->toWindow({40, 40});
-    press(first, {}, 0), press(first, {}, 0);
+    const Point first = spot("temp1").value();
+    press(first), press(first);
     wait(1);
     EXPECT_EQ(server->calls("fairy!fairyForSaveDepot").size(), 1u);
     expectTheSame("both sides");
@@ -157,7 +147,7 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
     tap("slot1");
     wait(0.5);
     picture("detail");
-    loop->input->press({20, 620}, 1), turn(), loop->input->lift({20, 620}, 1), turn();
+    tap(BESIDE);
     wait(0.5);
 
     server->setDelay(1);   // the answer comes when another hero is shown

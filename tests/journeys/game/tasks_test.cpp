@@ -49,7 +49,8 @@ TEST_F(Errands, ARowOfFinishedOnesIsClaimedAsFastAsHeTaps) {
     tap("newBtn_btnTask"), tap("everyDayTaskButton");
     ASSERT_TRUE(reach("巡一圈夜"));
     wait(2);
-    for (int i = 0; i < 4; ++i) press({817, 266}, {}, 0), wait(0.4);
+    const Point first = spot("TaskAwardBtn", "巡一圈夜").value();
+    for (int i = 0; i < 4; ++i) press(first), wait(0.4);
     EXPECT_EQ(server->calls("task!finishSingleDayTask").size(), 4u);
 }
 
@@ -88,7 +89,7 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     tap("yijiantihuanButton");
     EXPECT_TRUE(until([&] { return claimable(GEM); }));
     wait(1);
-    press({20, 620}, {}, 0.1);   // beside the piece
+    tap(BESIDE);   // the piece
     wait(1);
     tap("place1");
     tap("heroUpdateButton");
@@ -96,7 +97,7 @@ TEST_F(Errands, WhatThePlayerHasAchievedCanBeClaimedAtOnce) {
     tap("useingButton");
     EXPECT_TRUE(until([&] { return claimable(LEVEL); }));
     wait(1);
-    press({20, 620}, {}, 0.1);
+    tap(BESIDE);
     wait(1);
     tap("returnButton");
     wait(1);

@@ -86,12 +86,11 @@ TEST_F(Home, AfterANightWithTheLidClosedEveryCountIsFresh) {
 
 TEST_F(Home, TheTownScrollsAndItsDoorsAnswer) {
     comeHome();
-    tap("SSDD");
+    visit("SSDD");
     EXPECT_TRUE(reach("功能暂未开放"));
-    drag("CSM", {-600, 0});
-    wait(1);
     picture("east");
-    tap("KD");
+    wait(3);
+    visit("KD");
     EXPECT_TRUE(reach("功能暂未开放"));
 
     const auto& town = SYS::apps->LAYER_MAIN->children();

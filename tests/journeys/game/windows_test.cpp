@@ -14,10 +14,6 @@ namespace {
 
 class WindowsOverWindows : public PackageJourney {
 protected:
-    void touch(Point at) {
-        loop->input->press(at, 1), turn();
-        loop->input->lift(at, 1), turn();
-    }
     template <class Window> void follow() { FeatureWindows::getInstance()->open<Window>(); }
     bool isEmpty() { return SYS::apps->LAYER_POP->children().empty(); }
 };
@@ -46,13 +42,12 @@ TEST_F(WindowsOverWindows, CloseInEveryWayAndTheTownStillAnswers) {
     EXPECT_TRUE(until([&] { return !shows("今晚就点亮这颗星吗？"); })) << "by its button";
     AlertModule::getInstance()->showAlert("真的不点？");
     wait(0.5);
-    touch({4, 4});
+    tap(BESIDE);
     EXPECT_TRUE(until([&] { return !shows("真的不点？"); })) << "by a tap beside it";
     wait(0.5);
 
-    const Rect button = find("returnButton")->bounds(nullptr);
-    const Point middle{button.x + button.width / 2, button.y + button.height / 2};
-    touch(middle), touch(middle);
+    const Point back = spot("returnButton").value();
+    press(back), press(back);
     EXPECT_TRUE(until([&] { return isEmpty(); })) << "by a double tap";
 
     times->slow = true;   // so that it is still loading

@@ -82,7 +82,7 @@ protected:
             if (dynamic_cast<const Button*>(thing) && thing->parent()) {
                 const Rect place = thing->bounds();
                 const Point at = thing->parent()->toWindow({place.x + place.width / 2, place.y + place.height / 2});
-                if (const Display* const first = met(at); first && first->isWithin(thing)) add(thing, at);
+                if (const Display* const first = loop->input->met(at); first && first->isWithin(thing)) add(thing, at);
             }
             for (const auto& child : thing->children()) look(child.get());
         };
@@ -90,7 +90,7 @@ protected:
         for (int i = 0; i < 30; ++i) {
             const Point at{static_cast<float>(chance(static_cast<std::size_t>(screen.width))),
                            static_cast<float>(chance(static_cast<std::size_t>(screen.height)))};
-            Display* thing = met(at);
+            Display* thing = loop->input->met(at);
             for (Display* up = thing; up; up = up->parent())
                 if (dynamic_cast<const Button*>(up)) thing = up;
             if (thing) add(thing, at);
@@ -165,13 +165,15 @@ protected:
         if (chance(8) == 0) by = {static_cast<float>(chance(400)) - 200, static_cast<float>(chance(300)) - 150};
         say((by.x == 0 ? "tap " : "drag ") + nameOf(thing) + " at " + std::to_string(int(at.x)) + "," +
             std::to_string(int(at.y)));
-        const Weak<Display> before(met(at));
+        const Weak<Display> before(loop->input->met(at));
         const int calls = calls_->calls;
         press(at, by, by.x == 0 ? 0 : 0.2);
         if (loop->keyboard->focused()) loop->input->type({.text = words_[chance(words_.size())]});
         somethingHappens();
         wait(chance(30) == 0 ? 10 : 0.1 * static_cast<double>(1 + chance(10)));
-        touched += calls_->calls > calls ? 1 : before.get() != met(at) ? 2 : 8;   // did anything come of it?
+        touched += calls_->calls > calls                  ? 1
+                   : before.get() != loop->input->met(at) ? 2
+                                                          : 8;   // did anything come of it?
     }
 
     // What may happen to anybody at any time.

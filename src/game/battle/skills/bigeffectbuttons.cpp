@@ -41,6 +41,7 @@ template <class Picture> Picture* BigEffectButtonCell::part(const Ref<Picture>& 
 
 BigEffectButtonCell::BigEffectButtonCell(int index, bool isActive)
     : index(index), isActive(isActive), tap_(this, taps::NEVER_LEFT) {
+    name = "skill" + std::to_string(index + 1);
     back_ = part(clipOf("bigeffectEnabledStatusBack"));
     if (back_) back_->setFrame(isActive ? LOCKED : FREE);
     const float width = this->width(), height = this->height();
