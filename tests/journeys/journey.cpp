@@ -35,6 +35,14 @@ std::string thisTest() {
 
 }   // namespace
 
+ScreenSize usualScreen() {
+    ScreenSize screen;
+    const char* const wanted = std::getenv("SCREEN");
+    if (wanted && std::sscanf(wanted, "%dx%d", &screen.width, &screen.height) != 2)
+        throw std::runtime_error("SCREEN looks like 2400x1080");
+    return screen;
+}
+
 Journey::Journey(ScreenSize screen)
     : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), screen(screen) {
     for (const char* part : {"install", "device", "server"}) std::filesystem::create_directories(folder + part);

@@ -12,9 +12,12 @@ namespace zenka {
 
 class Screen;
 
+// SCREEN=2400x1080 before the program; journeys that are about a certain screen name their own.
+ScreenSize usualScreen();
+
 class Journey : public Tidy {
 protected:
-    explicit Journey(ScreenSize screen = {});
+    explicit Journey(ScreenSize screen = usualScreen());
     ~Journey() override;
     void TearDown() override;
 

@@ -7,7 +7,7 @@ namespace zenka {
 
 class TheBag : public PackageJourney {
 protected:
-    explicit TheBag(ScreenSize screen = {}) : PackageJourney(screen) {}
+    explicit TheBag(ScreenSize screen = usualScreen()) : PackageJourney(screen) {}
     void open() {
         tap("newBtn_btnBag");
         ASSERT_TRUE(reach("btnSellBatch"));

@@ -33,7 +33,7 @@ private:
 
 class Road : public PackageJourney {
 protected:
-    explicit Road(ScreenSize screen = {}) : PackageJourney(screen) {
+    explicit Road(ScreenSize screen = usualScreen()) : PackageJourney(screen) {
         ZenkaMainMediator::makeBattle = [] { return Ref<Display>(make<Skirmish>()); };
     }
     ~Road() override { ZenkaMainMediator::makeBattle = before_; }

@@ -31,7 +31,7 @@ private:
 
 class Dungeons : public PackageJourney {
 protected:
-    explicit Dungeons(ScreenSize screen = {}) : PackageJourney(screen) {}
+    explicit Dungeons(ScreenSize screen = usualScreen()) : PackageJourney(screen) {}
 
     static double stamina() { return model<UserModel>()->userVo()->physicalValue; }
     void tapBeside() {   // the board that is open

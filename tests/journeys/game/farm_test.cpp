@@ -12,7 +12,7 @@ class NewPlantView;
 
 class AtTheFarm : public PackageJourney {
 protected:
-    explicit AtTheFarm(ScreenSize screen = {}) : PackageJourney(screen) {}
+    explicit AtTheFarm(ScreenSize screen = usualScreen()) : PackageJourney(screen) {}
     void open() {
         FeatureWindows::getInstance()->open<NewPlantView>();
         ASSERT_TRUE(reach("farmland"));

@@ -18,7 +18,7 @@ namespace zenka {
 
 class FirstHour : public PackageJourney {
 protected:
-    explicit FirstHour(ScreenSize size = {}) : PackageJourney(size) { setSettled(false); }
+    explicit FirstHour(ScreenSize size = usualScreen()) : PackageJourney(size) { setSettled(false); }
 
     void enter() {
         startFromChannel();
@@ -140,7 +140,8 @@ class FirstHourOnEachScreen : public FirstHour, public testing::WithParamInterfa
 protected:
     FirstHourOnEachScreen() : FirstHour({GetParam().first, GetParam().second}) {}
 };
-INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen, testing::Values(std::pair{800, 640}, std::pair{1280, 720}),
+INSTANTIATE_TEST_SUITE_P(, FirstHourOnEachScreen,
+                         testing::Values(std::pair{800, 640}, std::pair{960, 640}, std::pair{2400, 1080}),
                          [](const auto& size) { return std::to_string(size.param.first); });
 
 TEST_P(FirstHourOnEachScreen, LeadsThroughTheFirstRegionAndTheFarmByTapsAlone) {

@@ -12,7 +12,7 @@ namespace zenka {
 
 class AtThePond : public PackageJourney {
 protected:
-    explicit AtThePond(ScreenSize screen = {}) : PackageJourney(screen) {}
+    explicit AtThePond(ScreenSize screen = usualScreen()) : PackageJourney(screen) {}
     void open() {
         FeatureWindows::getInstance()->open<FishingView>();
         ASSERT_TRUE(reach("pond"));

@@ -13,7 +13,7 @@ namespace {
 
 class GuildHall : public PackageJourney {
 protected:
-    explicit GuildHall(ScreenSize screen = {}) : PackageJourney(screen) {}
+    explicit GuildHall(ScreenSize screen = usualScreen()) : PackageJourney(screen) {}
 
     const UserVo* user() { return model<UserModel>()->userVo(); }
     GuildModel* guild() { return model<GuildModel>(); }

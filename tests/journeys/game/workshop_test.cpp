@@ -12,7 +12,7 @@ namespace zenka {
 
 class TheWorkshop : public PackageJourney {
 protected:
-    explicit TheWorkshop(ScreenSize screen = {}) : PackageJourney(screen) {}
+    explicit TheWorkshop(ScreenSize screen = usualScreen()) : PackageJourney(screen) {}
 
     // In the town, with as many stages behind him, and guide steps
     void comeHomeFrom(int stage, const std::string& steps) {
