@@ -143,6 +143,7 @@ struct Way {
 constexpr Way WAYS[] = {
     {"worst places, no skills", {.spare = 0, .casts = 0, .aims = battle::Aiming::LATE, .worst = true}},
     {"anywhere, no skills", {.spare = 99, .casts = 0, .aims = battle::Aiming::LATE}},
+    {"where the road bends, no skills", {.spare = 0, .casts = 0, .aims = battle::Aiming::LATE}},
     {"anywhere, skills at random", {.spare = 99, .casts = 99, .aims = battle::Aiming::AT_RANDOM}},
     {"as taught", {.spare = 2, .casts = 99, .aims = battle::Aiming::TAUGHT}},
 };
