@@ -3,8 +3,12 @@
 #include "game/arena/arenamodel.h"
 #include "game/campaign/huntinggroundmodel.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/events/onlineboxmodel.h"
+#include "game/farm/fuzzletmodel.h"
+#include "game/farm/plantmodel.h"
 #include "game/friends/friendbankmodel.h"
 #include "game/friends/friendmodel.h"
+#include "game/player/usermodel.h"
 #include "game/shops/secretshopmodel.h"
 #include "game/tables/town.h"
 #include "game/town/buildmodel.h"
@@ -56,9 +60,12 @@ TEST_F(Waits, WhatTheClientOffersAgainIsDone) {
     auto* const bank = model<FriendBankModel>();
     auto* const mines = model<MineModel>();
     auto* const shop = model<SecretShopModel>();
+    auto* const farm = model<PlantModel>();
+    auto* const cat = model<FuzzletModel>();
     const auto rent = make<Rent>();
     roads->init(), mines->getDataFromServer(), friends->addFriend(FriendModel::BY_NAME, "老铁"), calm();
     bank->getFriendBankData(std::atoi(friends->friendVect().front()->friendID.c_str())), calm();
+    cat->initPetData(), calm();
     int building = 1;
     const struct {
         const char* command;
@@ -79,6 +86,15 @@ TEST_F(Waits, WhatTheClientOffersAgainIsDone) {
          },
          [=] { return MineModel::TIMEBASE - mines->getMineVo(1)->timeWork(); }, [=] { mines->sendGetItem(1); }},
         {"store!refreshStore", [=] { shop->getInfo(); }, [=] { return shop->cdTime(); }, [] { /* by itself */ }},
+        {"plant!gainPlant", [=] { farm->sendPlant(1, 1050001); },
+         [=] { return farm->getOneFieldByIndex(1)->timeMature(); }, [=] { farm->sendGain(1); }},
+        {"fuzz!gainsReward",
+         [=, this] {
+             for (int fish = 0; fish < 10; ++fish) cat->feedPet(), calm();
+         },
+         [=] { return cat->cachedData()->leftSleepTime(); }, [=] { cat->getPetExp(); }},
+        {"onlinebox!onLineBox", [] {}, [] { return model<UserModel>()->userVo()->onlineBoxCD; },
+         [] { model<OnlineBoxModel>()->getOnlineGift(); }},
     };
     for (const auto& [command, begin, left, again] : waits)
         for (int time = 0; time < 3; ++time) {
