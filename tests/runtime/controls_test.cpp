@@ -135,6 +135,13 @@ TEST_F(Controls, ASlowFingerIsFollowedToTheUnit) {
     }
 }
 
+TEST_F(Controls, OnALargerScreenAListStaysUnderTheFinger) {
+    addList(20)->setScale(2);
+    drag({100, 290}, {100, 190}, 0.3);
+    wait(1);
+    EXPECT_EQ(content->y(), -50);
+}
+
 TEST_F(Controls, AFingerStopsAGlideWhereItIs) {
     Scroller* const scroller = addList(500);
     scroller->goTo(0, -5000);

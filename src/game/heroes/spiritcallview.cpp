@@ -58,8 +58,7 @@ void Dalong::onFaded() {
 }
 
 void Dalong::onTouch(const Touch& touch) {
-    if (touch.phase == Touch::Phase::BEGAN) from_ = touch.place.x;
-    if (touch.phase != Touch::Phase::ENDED || touch.lost || busy_ || std::abs(touch.place.x - from_) <= STROKE) return;
+    if (touch.phase != Touch::Phase::ENDED || touch.lost || busy_ || std::abs(touch.way(this).x) <= STROKE) return;
     busy_ = true;
     const auto finger = make<FrameClip>(LayoutPictures(SPIRIT_ATLAS).textures("spiritMcFinger"));
     finger->loop = false;

@@ -29,7 +29,6 @@ private:
     Image* picture_;
     int level_ = 0;
     bool busy_ = true;   // nobody strokes him while he changes or calls
-    float from_ = 0;
 };
 
 class SpiritTempBoard : public SpiritBoard {

@@ -82,7 +82,7 @@ void Scroller::onTouch(const Touch& touch) {
         for (Axis* axis : {&across, &down}) axis->target_ = axis->pressed_ = axis->at_;
         return;
     case Touch::Phase::MOVED:
-        if (tap_.dragging()) drag(touch.way());
+        if (tap_.dragging()) drag(touch.way(this));
         return;
     case Touch::Phase::ENDED:
         held_ = false;

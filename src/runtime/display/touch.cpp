@@ -2,8 +2,13 @@
 
 namespace zenka {
 
+Point Touch::way(const Display* space) const {
+    const Point from = stage->pointIn(space, start), to = in(space);
+    return {to.x - from.x, to.y - from.y};
+}
+
 bool TapRule::isDrag(const Touch& touch, const Display* control) const {
-    const auto [x, y] = touch.way();
+    const auto [x, y] = touch.way(control);
     float far = 0;
     switch (measure) {
     case Measure::EITHER_AXIS: far = std::max(std::abs(x), std::abs(y)); break;

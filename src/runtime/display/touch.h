@@ -18,7 +18,7 @@ struct Touch {
     Point start, place;   // on the stage
 
     Point in(const Display* space) const { return stage->pointIn(space, place); }
-    Point way() const { return {place.x - start.x, place.y - start.y}; }
+    Point way(const Display* space) const;   // from where it began, as far as that is there
 };
 
 struct TapRule {
