@@ -81,18 +81,18 @@ TEST_F(TheWorkshop, AWayThatIsNotOpenYetLeavesHimWhereHeIs) {
     server->player([](server::Player& player) {
         const Value bag = player.bag();
         for (const Value& piece : bag.list())
-            if (piece["itemId"] == 2110500) piece.set("itemId", 2110505);   // it lacks a thread that lies far ahead
+            if (piece["itemId"] == 2110500) piece.set("itemId", 2110605);   // it lacks a powder that lies far ahead
     });
     restart();
     comeHome();
     openWeapon();
-    tap("0/20");
+    tap("0/22");
     wait(1);
     tap("qianWangHuoQuBtn");
     EXPECT_TRUE(reach("旧货山"));
     wait(1);
     picture("closedway");
-    EXPECT_TRUE(shows("0/20"));
+    EXPECT_TRUE(shows("0/22"));
 }
 
 TEST_F(TheWorkshop, APieceIsStrengthenedUntilItRisesInRank) {
