@@ -21,7 +21,7 @@ struct Habits {
     battle::Hand hand;
     double hours;    // an evening
     int tries;       // at a wave that he loses, an evening
-    bool thorough;   // gilds, trains, lights stars; others wear, strengthen and set gems
+    bool thorough;   // gilds, trains, lights stars; others train and light as much as the day's tasks ask for
 };
 
 inline Value copyOf(const Value& value) {   // with lists and maps of its own
@@ -96,7 +96,7 @@ public:
 
     void evening() {
         login();
-        tried_.clear();
+        tried_.clear(), today_.clear();
         bool hasRun = false;
         const double end = now + habits_.hours * 3600;
         for (double next = now; now < end;) {
@@ -261,7 +261,8 @@ private:
 
     static constexpr int ALTAR = 1004, POOL = 1009, TOTEM = 1011, FIELDS = 1100, POND = 3001, SIGN = 3011, ARENA = 3013,
                          DAWN = 3014, NIGHT = 3015, ESCORT = 3022, HERO_STAGES = 4015, GEMS = 5001, SOULS = 5004,
-                         GILDING = 5005;   // of openList
+                         GILDING = 5005;                           // of openList
+    static constexpr int TRAINING = 46, STARS = 61, BRAVER = 74;   // of s_everyday_task
 
     void work() {
         if (isOpen(FIELDS)) {
@@ -301,17 +302,22 @@ private:
             const int step = stepOf(piece);
             return step / 6 + 1 < asked ? -step : step;   // those that are nearly there come first
         });
-        if (habits_.thorough) {
-            if (isOpen(GILDING) && !isAskedFor(DUST))
-                improve("mania!equipUpStar", nullptr, [](const Value& piece) { return piece["ps"]["1003"].asInt(); });
-            if (isOpen(POOL)) train();
-            if (isOpen(TOTEM)) again("starskill!starUpgrade", {{"star_number", 1}});
-            if (isOpen(SOULS) && !isAskedFor(SOUL))
-                for (const Value& hero : lineUp())
-                    can("endless!addFightSoul",
-                        {{"userHeroId", hero["id"]}, {"soulLevel", hero["soulLevel"].asInt() + 1}});
-            can("build!upgradeBuilding", {{"type", 1}});
-        }
+        if (habits_.thorough && isOpen(GILDING) && !isAskedFor(DUST))
+            improve("mania!equipUpStar", nullptr, [](const Value& piece) { return piece["ps"]["1003"].asInt(); });
+        if (isOpen(POOL)) train();
+        if (isOpen(TOTEM)) daily(STARS, "starskill!starUpgrade", {{"star_number", 1}});
+        if (isOpen(SOULS) && !isAskedFor(SOUL))
+            for (const Value& hero : lineUp())
+                daily(BRAVER, "endless!addFightSoul",
+                      {{"userHeroId", hero["id"]}, {"soulLevel", hero["soulLevel"].asInt() + 1}}, 1);
+        if (habits_.thorough) can("build!upgradeBuilding", {{"type", 1}});
+    }
+
+    // As often as he can; whoever isn't thorough, as often as the day's small task asks for it.
+    void daily(int deed, const std::string& command, const Value& asked, int most = 20) {
+        if (!habits_.thorough)
+            most = std::min(most, row("s_everyday_task", {{"event_type", deed}})["operate_num"].asInt() - today_[deed]);
+        while (most-- > 0 && can(command, asked)) ++today_[deed];
     }
 
     static int gradeOf(const Value& hero) { return row("s_hero", {{"hero_id", hero["heroId"]}})["type"].asInt(); }
@@ -449,8 +455,9 @@ private:
 
     void train() {   // for gold: stones are for VIPs
         for (const Value& hero : lineUp())
-            if (gold() > 20'000 + 3000 * level())
-                again("starlight!trainHeroPropertyByGold", {{"userBuildingId", 9}, {"userHeroId", hero["id"]}}, 3);
+            if (!habits_.thorough || gold() > 20'000 + 3000 * level())
+                daily(TRAINING, "starlight!trainHeroPropertyByGold",
+                      {{"userBuildingId", 9}, {"userHeroId", hero["id"]}}, 3);
     }
 
     // ---- Battles
@@ -571,6 +578,7 @@ private:
 
     const Habits& habits_;
     std::map<int, int> tried_;   // this evening, by map
+    std::map<int, int> today_;   // how often he has done what the day's small tasks ask for
 };
 
 }   // namespace zenka::server
