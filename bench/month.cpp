@@ -5,6 +5,7 @@
 //                                                 lost, and how often each wave is won with and without care
 //     build/play/bin/bench-month measure 61 134   finds how strong the monsters of these stages may be, and writes
 //                                                 strengths.csv; then run waves.py
+//     build/play/bin/bench-month even 51 134      makes none of them much harder than its neighbours, and writes it, too
 // One more number at the end has others play: bench-month month 7, bench-month fights 134 10 7.
 #include "bench/evening.h"
 
@@ -17,7 +18,8 @@ namespace zenka::server {
 
 namespace {
 
-// Each follows the main tasks, collects what waits for him, wears what he has, strengthens it and sets gems.
+// Each follows the main tasks, collects what waits for him, wears what he has, strengthens it and sets gems, trains heroes
+// and lights stars.
 constexpr Habits PLAYERS[] = {
     // his heroes stand anywhere, and he remembers his skills when it is nearly too late
     {"careless", {.spare = 12, .casts = 1, .aims = battle::Aiming::LATE}, 1.5, 4, false},
@@ -231,8 +233,8 @@ constexpr int MEASURERS = 5, FIGHTS = 16, COUNTED = 10;   // of a player at each
 constexpr double CAST = 0.4;
 
 // Up after a victory, down after a defeat, by less each time: where he loses as often as he wins, as a logarithm.
-double measure(battle::Fight& field, int wave) {
-    double strength = 0, sum = 0;
+double measure(battle::Fight& field, int wave, double strength = 0) {
+    double sum = 0;
     for (int i = 0; i < FIGHTS; ++i) {
         const bool won = field.fight(wave, static_cast<unsigned>(dice()()), std::exp(strength)).left > 0;
         strength += (won ? 0.3 : -0.3) / (1 + 0.3 * i);
@@ -267,7 +269,55 @@ std::string measureAll(int from, int to) {
     return text;
 }
 
-void writeStrengths(int from, int to) {
+// The stages ahead as careless players see them from halfway, in the same lines: how strong they are then cancels out.
+std::string lookAhead(int from, int to) {
+    const Habits& careless = PLAYERS[0];
+    Road road(careless);
+    while (road.day < DAYS / 2) road.evening();
+    std::string text;
+    double near = 0;
+    for (int map = from; map <= to; ++map) {
+        battle::Fight field(map, road.player.state, careless.hand);
+        for (int wave = 1; wave <= wavesOf(map); ++wave) {
+            near = measure(field, wave, near);
+            text += std::to_string(map) + " " + std::to_string(wave) + " " + std::to_string(near) + "\n";
+        }
+        std::fprintf(stderr, "looked at stage %d\n", map);
+    }
+    return text;
+}
+
+using Waves = std::map<std::pair<int, int>, double>;   // by map and wave: how much stronger, as a logarithm
+
+Waves meanOf(const std::vector<std::string>& players) {
+    std::map<std::pair<int, int>, std::vector<double>> found;
+    for (const std::string& text : players) {
+        std::istringstream lines(text);
+        double more;
+        for (int map, wave; lines >> map >> wave >> more;) found[{map, wave}].push_back(more);
+    }
+    Waves mean;
+    for (const auto& [place, all] : found)
+        mean[place] = std::accumulate(all.begin(), all.end(), 0.0) / static_cast<double>(all.size());
+    return mean;
+}
+
+// A fair player grows between two stages in one go, and so do those that were measured with him: before each such step a
+// slower one would stand for days. They become a slope that is as high.
+Waves evened(Waves waves, int from, int to) {
+    constexpr int NEIGHBOURS = 8;
+    std::map<int, double> stages;
+    for (const auto& [place, more] : waves) stages[place.first] += more / wavesOf(place.first);
+    for (auto& [place, more] : waves) {
+        const int map = place.first, reach = std::min({NEIGHBOURS, map - from, to - map});
+        double sum = 0;
+        for (int other = map - reach; other <= map + reach; ++other) sum += stages[other];
+        more -= sum / (2 * reach + 1);
+    }
+    return waves;
+}
+
+void writeStrengths(const Waves& found) {
     constexpr const char* FILE = ASSETS "/tables/rules/strengths.csv";
     std::map<int, std::vector<double>> strengths;   // by map: of each wave, or one for all of them
     std::istringstream known(*readFile(FILE));
@@ -280,17 +330,10 @@ void writeStrengths(int from, int to) {
         cells >> map;
         for (double each; cells >> between >> each;) strengths[map].push_back(each);
     }
-    std::map<std::pair<int, int>, std::vector<double>> found;
-    for (const std::string& text : sideBySide(MEASURERS, [=](int) { return measureAll(from, to); })) {
-        std::istringstream lines(text);
-        double more;
-        for (int map, wave; lines >> map >> wave >> more;) found[{map, wave}].push_back(more);
-    }
-    for (const auto& [place, all] : found) {
+    for (const auto& [place, more] : found) {
         auto& waves = strengths[place.first];
         waves.resize(static_cast<std::size_t>(wavesOf(place.first)), waves.front());
-        waves[static_cast<std::size_t>(place.second - 1)] *=
-            std::exp(std::accumulate(all.begin(), all.end(), 0.0) / static_cast<double>(all.size()));
+        waves[static_cast<std::size_t>(place.second - 1)] *= std::exp(more);
     }
     std::ofstream file(FILE);
     file << head << "\n";
@@ -318,8 +361,11 @@ int main(int count, char** given) {
     for (int i = 2; i < count; ++i) numbers.push_back(std::atoi(given[i]));
     const std::size_t needed = what == "month" ? 0 : 2;
     if (numbers.size() > needed) firstSeed = static_cast<unsigned>(numbers[needed]);
-    numbers.resize(needed, 10);
-    if (what == "measure") writeStrengths(numbers[0], numbers[1]);
+    numbers.resize(2, 10);
+    const int from = numbers[0], to = numbers[1];
+    if (what == "measure") writeStrengths(meanOf(sideBySide(MEASURERS, [=](int) { return measureAll(from, to); })));
+    else if (what == "even")
+        writeStrengths(evened(meanOf(sideBySide(MEASURERS, [=](int) { return lookAhead(from, to); })), from, to));
     else if (what == "fights") showFights(numbers[0], numbers[1]);
     else
         for (const std::string& text : sideBySide(std::size(PLAYERS), [](int i) { return month(PLAYERS[i]); }))
