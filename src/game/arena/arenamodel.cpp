@@ -1,5 +1,6 @@
 #include "game/arena/arenamodel.h"
 
+#include "game/common/activityevent.h"
 #include "game/common/giftcenterevent.h"
 #include "game/common/initevent.h"
 #include "game/common/itemconsumetype.h"
@@ -15,11 +16,13 @@ namespace zenka {
 namespace {
 constexpr int EXTRA_CHALLENGES = 6;   // a VIP benefit
 constexpr int MOST_AT_ONCE = 4;       // each extra one of a day costs one more, up to so many
+constexpr int A_WON_FIGHT = 26;       // for the day's activity
 }   // namespace
 
 ArenaModel::ArenaModel() {
     paidReplies->answer(ItemConsumeType::addPVPNum, bind(&ArenaModel::addTimeDataBack));
     paidReplies->answer(ItemConsumeType::clearPVPCD, bind(&ArenaModel::clearCDBack));
+    listen(everywhere, InitEvent::NEW_DAY, &ArenaModel::onMidnight);
     listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &ArenaModel::onNewDay);
 }
 
@@ -70,7 +73,7 @@ void ArenaModel::startArena(const Value& enemyId, int playSystemId) {
 void ArenaModel::onFight(const Value& reply) {
     if (refused(reply)) return;
     pvpData = reply;
-    isFirst = true;
+    isFirst = counts_ = true;
     foughtAt_ = program()->loop->times->steady();
     const Value& won = reply["pvpreward"];
     if (const int fame = won["reputation"].asInt(); fame > 0) userModel->updateUserFame(fame);
@@ -80,10 +83,18 @@ void ArenaModel::onFight(const Value& reply) {
 
 void ArenaModel::onFightOver() {
     isFirst = false;
+    count();
     if (nightPassed_) return enterArena(enterBack_);
     --leftChanageTime;
     const double watched = program()->loop->times->steady() - foughtAt_;   // he has rested meanwhile
     rest(std::max(0, pvpData["leftTime"].asInt() - toInt(watched)));
+}
+
+void ArenaModel::count() {
+    if (!std::exchange(counts_, false)) return;
+    if (!(pvpData["win"] == 1)) return everywhere->raise(ArenaEvent::ARENA_LOASET);
+    everywhere->raise(ArenaEvent::ARENA_WIN);
+    everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, A_WON_FIGHT, 1);
 }
 
 // ---- the rest before the next one
@@ -100,8 +111,9 @@ void ArenaModel::tick() {
     here->raise(ArenaEvent::ARENA_STATE_CHANGE);
 }
 
-// A fight that is still being watched belongs to the last day: it ends first.
+// A fight that is still being watched ends first. It counts before the new day's tasks come, in which the server has it.
 void ArenaModel::onNewDay() {
+    count();
     arenaExtraCount_ = 0;
     nightPassed_ = isFirst;
     if (wasThere_ && !isFirst) enterArena(enterBack_);

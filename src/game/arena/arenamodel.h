@@ -17,7 +17,7 @@ struct ArenaEvent : MyEvent {
     static constexpr EventName<> ARENA_STATE_CHANGE{"arena_state_change"};   // the rest before the next challenge
     static constexpr EventName<Value> ARENA_GET_DATA_OVER{"arena_get_data_over"};   // a fight's reply
 
-    // Everywhere: the first replay is over
+    // Everywhere: a fight counts, once its first replay is over
     static constexpr EventName<> ARENA_WIN{"arena_win"};
     static constexpr EventName<> ARENA_LOASET{"arena_loaset"};
 };
@@ -56,10 +56,13 @@ private:
     void sendClearCD(const Value& params);
     void rest(int seconds);
     void tick();
+    void count();
+    void onMidnight() { counts_ = false; }   // the server has counted it for the last day
     void onNewDay();
 
     double foughtAt_ = 0;   // by the steady clock
     bool wasThere_ = false;
+    bool counts_ = false;                                     // the last fight has yet to count for tasks
     bool nightPassed_ = false;                                // since the fight that is being watched
     int arenaExtraCount_ = 0;                                 // bought today
     Callback<const Value&> enterBack_, countBack_, cdBack_;   // whoever asked last

@@ -1,7 +1,6 @@
 #include "game/arena/arenaview.h"
 
 #include "game/arena/arenawindows.h"
-#include "game/common/activityevent.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/sys.h"
 #include "game/common/timemanager.h"
@@ -31,7 +30,6 @@ constexpr const char* ATLAS = "new_arena_gpu";
 constexpr std::size_t PLACES = 5;   // for opponents
 constexpr float ACROSS = 180;       // from one to the next
 constexpr int PLAY_SYSTEM = 1;      // the arena's
-constexpr int A_WON_FIGHT = 26;     // of the day's activity
 
 std::vector<Value> byRank(const Value& rows) {
     std::vector<Value> sorted = rows.list();
@@ -240,10 +238,6 @@ void ArenaMediator::onFightOver() {
     if (won) {
         view->setRank(fight["rank"]);
         view->setArmyList(fight["enemyList"]);
-        everywhere->raise(ArenaEvent::ARENA_WIN);
-        everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, A_WON_FIGHT, 1);
-    } else {
-        everywhere->raise(ArenaEvent::ARENA_LOASET);
     }
     SYS::apps
         ->addChild(make<FightOverView>(won ? "ui.arena.win" : "ui.arena.lost", _lang(won ? "arena_txt2" : "arena_txt3"),

@@ -77,19 +77,30 @@ TEST_F(Arena, AFightIsWatchedCountsOnceAndIsWatchedAgain) {
     expectSameOnBothSides();
 }
 
-// The fight belongs to the last day; its result is seen in the new one.
+// The fight belongs to the last day; its result is seen in the new one. The new day's tasks come ten seconds after midnight:
+// while the first fight is still watched, and after the second one.
 TEST_F(Arena, MidnightDuringAFightBringsTheNewDaysChallenges) {
     comeHome();
-    mayDiffer = {"daily task 9 "};   // it counts on the server when it begins, in the client at its end
     enter();
-    tap("排名80");
-    ASSERT_TRUE(until([] { return replays(); }));
-    wait(4);
+    const std::pair<const char*, double> fights[] = {{"排名80", 0.5}, {"排名81", 4}};
+    for (const auto& [opponent, untilMidnight] : fights) {
+        tap(opponent);
+        ASSERT_TRUE(until([] { return replays(); }));
+        wait(untilMidnight);
+        turn(24 * 3600);
+        ASSERT_TRUE(until([] { return !replays(); }, 120));
+        ASSERT_TRUE(reach("奖励金币"));
+        EXPECT_TRUE(reach("挑战次数：10"));
+        wait(10);
+        expectSameOnBothSides();
+        compare();
+        tap("btnLeave");
+    }
     turn(24 * 3600);
-    ASSERT_TRUE(until([] { return !replays(); }, 120));
-    ASSERT_TRUE(reach("奖励金币"));
-    EXPECT_TRUE(reach("挑战次数：10"));
-    expectSameOnBothSides();
+    tap("排名81");   // before its tasks come
+    ASSERT_TRUE(watched());
+    wait(10);
+    compare();
 }
 
 // The task's window has stayed below.
