@@ -24,17 +24,17 @@ Value startSticks(Player& player, const Value&) {
     const Value today = games(player);
     check(today["left"].asInt() > 0, DAY_LIMIT);
     today.set("left", today["left"].asInt() - 1);
-    today.set("began", player.now());
+    player.part("mice").set("began", player.now());   // midnight may come before its end
     return {{"surplusNum", today["left"]}};
 }
 
 Value endStick(Player& player, const Value& asked) {
-    const Value today = games(player);
-    check(today["began"].has(), GONE);
-    const double time = std::min(LONGEST, player.now() - today["began"].asNumber());
+    const Value game = player.part("mice");
+    check(game["began"].has(), GONE);
+    const double time = std::min(LONGEST, player.now() - game["began"].asNumber());
     const int hits = countIn(asked["hitCount"]);
     check(hits <= time * HITS_A_SECOND, IMPOSSIBLE);
-    today.remove("began");
+    game.remove("began");
     player.earn(money::GOLD, hits * GOLD_A_HIT);
     Value::List prizes;
     if (hits >= HITS_FOR_A_PRIZE) prizes.push_back(player.give(PRIZE));

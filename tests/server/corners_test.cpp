@@ -119,6 +119,10 @@ TEST_F(Corners, MiceAreHitForFortySeconds) {
     mice->ReqStart();
     answered();
     EXPECT_EQ(mice->HitCount(), 0) << "the last game's hits are over";
+    pass(24 * 3600);
+    mice->setHitCount(5);
+    mice->ReqEnd();
+    EXPECT_EQ(answered(), "") << "midnight has come before the end";
     expectSameBalance();
 }
 
