@@ -142,6 +142,23 @@ TEST_F(Controls, OnALargerScreenAListStaysUnderTheFinger) {
     EXPECT_EQ(content->y(), -50);
 }
 
+TEST_F(Controls, ADragThatBeginsOnAButtonOfAListPressesNone) {
+    const auto page = make<Display>();
+    page->addChild(make<Quad>(200.f, 900.f));
+    Button* const button = page->addChild(make<Button>(make<Quad>(200.f, 90.f)));
+    button->moveTo(0, 200);
+    game->addChild(make<Scroller>(200.f, 300.f))->setContent(page);
+    auto ear = make<Ear>();
+    ear->hear(button, Button::CLICK, "click");
+    drag({100, 260}, {100, 200}, 0.5);
+    lift({100, 200});
+    wait(2);
+    EXPECT_EQ(page->y(), -60);
+    EXPECT_EQ(ear->heard, "");
+    tap({100, 160});
+    EXPECT_EQ(ear->heard, "click");
+}
+
 TEST_F(Controls, AFingerStopsAGlideWhereItIs) {
     Scroller* const scroller = addList(500);
     scroller->goTo(0, -5000);

@@ -20,15 +20,24 @@ bool TapRule::isDrag(const Touch& touch, const Display* control) const {
     return atLimit == Limit::IS_TAP ? far > limit : far >= limit;
 }
 
+// A list takes its buttons along, and they never leave the finger that drags it.
+bool Tap::isDrag(const Touch& touch) const {
+    constexpr float CARRIED = 15;
+    if (rule_.measure != TapRule::Measure::LEAVING) return rule_.isDrag(touch, control_);
+    const Point now = touch.stage->pointIn(control_->parent(), touch.start);
+    return rule_.isDrag(touch, control_) || std::hypot(now.x - began_.x, now.y - began_.y) >= CARRIED;
+}
+
 bool Tap::follow(const Touch& touch) {
     switch (touch.phase) {
-    case Touch::Phase::BEGAN: state_ = State::TAP; return false;
-    case Touch::Phase::MOVED:
-        if (state_ == State::TAP && rule_.counts == TapRule::Counts::FARTHEST && rule_.isDrag(touch, control_))
-            state_ = State::DRAG;
+    case Touch::Phase::BEGAN:
+        state_ = State::TAP;
+        began_ = touch.stage->pointIn(control_->parent(), touch.start);
         return false;
-    case Touch::Phase::ENDED:
-        return std::exchange(state_, State::NONE) == State::TAP && !touch.lost && !rule_.isDrag(touch, control_);
+    case Touch::Phase::MOVED:
+        if (state_ == State::TAP && rule_.counts == TapRule::Counts::FARTHEST && isDrag(touch)) state_ = State::DRAG;
+        return false;
+    case Touch::Phase::ENDED: return std::exchange(state_, State::NONE) == State::TAP && !touch.lost && !isDrag(touch);
     default: return false;
     }
 }

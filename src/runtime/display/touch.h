@@ -58,10 +58,12 @@ public:
 
 private:
     enum class State : char { NONE, TAP, DRAG };
+    bool isDrag(const Touch& touch) const;
 
     const Display* const control_;
     TapRule rule_;
     State state_ = State::NONE;
+    Point began_;   // for what holds the control
 };
 
 }   // namespace zenka
