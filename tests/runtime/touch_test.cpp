@@ -224,6 +224,16 @@ TEST_F(Touches, EachControlTellsTapsFromDragsByItsOwnRule) {
     }
 }
 
+TEST_F(Touches, NobodyMeetsWhatLiesBesideTheScreen) {
+    Pad* const beyond = addPad(game, 960, 0);
+    game->setWindow(1920, 640);
+    tap({1500, 50});
+    EXPECT_EQ(beyond->heard, "");
+    beyond->moveTo(860, 0);
+    tap({1400, 50});
+    EXPECT_EQ(beyond->heard, "be");
+}
+
 class Back : public Object {
 public:
     Back(Object* stage, int taken) : taken_(taken) { listen(stage, Input::KEY, &Back::onKey); }

@@ -20,12 +20,10 @@ bool isMeant(const Display& thing, const Display& met) {
 // In its middle, or beside what lies there. None while something covers it all, while it is off the screen, or while the
 // game takes no touches.
 std::optional<Point> Finger::reach(const Display& thing) const {
-    const Stage& stage = *thing.stage();
     const Rect place = thing.bounds(&thing);
-    const Rect screen{0, 0, static_cast<float>(stage.pixelWidth), static_cast<float>(stage.pixelHeight)};
     for (const float across : {0.5f, 0.02f}) {
-        const Point spot{place.x + place.width * across, place.y + place.height / 2}, pixel = thing.toWindow(spot);
-        const Display* const met = screen.contains(thing.pointIn(&stage, spot)) ? input_.met(pixel) : nullptr;
+        const Point pixel = thing.toWindow({place.x + place.width * across, place.y + place.height / 2});
+        const Display* const met = input_.met(pixel);
         if (met && isMeant(thing, *met)) return pixel;
     }
     return std::nullopt;

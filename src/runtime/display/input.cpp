@@ -83,6 +83,12 @@ std::string nameOf(const Display* thing) {   // with the names of all that holds
 
 constexpr float SAME_PLACE = 25;
 bool isNear(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < SAME_PLACE; }
+
+// Beside the screen, a window of another shape is black, and nobody sees what goes on there.
+Display* under(Stage& stage, Point place) {
+    const Rect screen{0, 0, static_cast<float>(stage.pixelWidth), static_cast<float>(stage.pixelHeight)};
+    return screen.contains(place) ? stage.under(place) : nullptr;
+}
 }   // namespace
 
 // Nobody sees so fast what has come or gone under his finger: a quick tap in the same place is meant for what was there,
@@ -130,7 +136,7 @@ void Input::hover(Point pixel) {
         if (!side.stage->running() || side.ending) continue;   // somebody may just have let it go on
 
         Touch touch{Phase::AWAY, false, side.stage, {}, side.stage->fromWindow(pixel)};
-        Display* const met = covered || !takesTouches(side) ? nullptr : side.stage->under(touch.place);
+        Display* const met = covered || !takesTouches(side) ? nullptr : under(*side.stage, touch.place);
         covered = covered || met;
         const Chain before = std::exchange(side.hovered, chainOf(met));
         for (const Weak<Display>& one : before) {
@@ -159,7 +165,7 @@ bool Input::tellKey(KeyPress key) {
 
 Display* Input::met(Point pixel) const {
     for (const Side& side : sides_)
-        if (Display* const met = takesTouches(side) ? side.stage->under(side.stage->fromWindow(pixel)) : nullptr)
+        if (Display* const met = takesTouches(side) ? under(*side.stage, side.stage->fromWindow(pixel)) : nullptr)
             return met;
     return nullptr;
 }
