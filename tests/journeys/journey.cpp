@@ -158,10 +158,10 @@ void Journey::press(Point from, Point by, double seconds) {
 // Where he has just tapped on something else he looks first: a quick finger would still mean that.
 void Journey::tap(std::string_view what, std::string_view row) {
     constexpr double LOOK = 0.8;
-    constexpr float SAME_PLACE = 30;
+    const float samePlace = 30 * static_cast<float>(screen.height) / 640;
     const auto at = spot(what, row);
     if (!at) return;
-    const bool there = std::hypot(at->x - tappedAt_.x, at->y - tappedAt_.y) < SAME_PLACE;
+    const bool there = std::hypot(at->x - tappedAt_.x, at->y - tappedAt_.y) < samePlace;
     if (there && what != tapped_) wait(std::max(0.0, tappedTime_ + LOOK - times->steady()));
     tapped_ = what, tappedAt_ = *at, tappedTime_ = times->steady();
     press(*at);

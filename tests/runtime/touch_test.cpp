@@ -141,6 +141,18 @@ TEST_F(Touches, AQuickFingerMeetsNoOtherThingThanBefore) {
     EXPECT_EQ(window->heard, "bebmebe") << "a list is dragged on";
 }
 
+TEST_F(Touches, AQuickFingerIsNoMoreExactOnAScreenOfMorePixels) {
+    loop = make<MainLoop>(answers, times, ScreenSize{2400, 1080});
+    game = loop->game, overlay = loop->overlay;
+    Pad* const gate = addPad(game, 0, 0, 300);
+    gate->name = "gate";
+    Pad* const window = addPad(overlay, 0, 0);
+    tap(ON);
+    window->dispose();
+    wait(0.3), tap({ON.x + 35, ON.y});
+    EXPECT_EQ(gate->heard, "");
+}
+
 TEST_F(Touches, TheMouseHoversOverOneRootAtATime) {
     Pad* const below = addPad(game, 0, 0, 200);
     Pad* const part = addPad(below, 0, 0);

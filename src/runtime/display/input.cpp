@@ -81,8 +81,11 @@ std::string nameOf(const Display* thing) {   // with the names of all that holds
     return names;
 }
 
-constexpr float SAME_PLACE = 25;
-bool isNear(Point one, Point other) { return std::hypot(one.x - other.x, one.y - other.y) < SAME_PLACE; }
+// A large screen has more pixels for the same finger.
+bool isNear(const Stage& stage, Point one, Point other) {
+    constexpr float SAME_PLACE = 25, HEIGHT = 640;
+    return std::hypot(one.x - other.x, one.y - other.y) * HEIGHT < SAME_PLACE * static_cast<float>(stage.pixelHeight);
+}
 
 // Beside the screen, a window of another shape is black, and nobody sees what goes on there.
 Display* under(Stage& stage, Point place) {
@@ -101,7 +104,7 @@ void Input::begin(const Deed& press) {
     if (!met) return;
     const Point place = met->stage()->fromWindow(press.pixel);
     const std::string name = nameOf(met);
-    if (quick && isNear(place, last_.place) && name != last_.met) return;
+    if (quick && isNear(*met->stage(), place, last_.place) && name != last_.met) return;
     last_ = {now, now, place, name};
 
     down_ = &*std::ranges::find(sides_, met->stage(), [](const Side& side) { return side.stage.get(); });
@@ -116,7 +119,7 @@ void Input::move(Side& side, Point pixel) {
     side.pixel = pixel;
     side.touch.phase = Phase::MOVED;
     side.touch.place = side.stage->fromWindow(pixel);
-    if (!isNear(side.touch.place, side.touch.start)) last_ = {};   // no tap: he may drag a list on at once
+    if (!isNear(*side.stage, side.touch.place, side.touch.start)) last_ = {};   // no tap: he may drag a list on at once
     if (side.stage->running()) tell(side.touched, side.touch);
 }
 
