@@ -68,10 +68,8 @@ CdkView::CdkView() {
     centre(490, 300);
 }
 
-void CdkView::clear() {
-    txtCode->setText(HINT);
-    txtCode->selectAll();   // he may be writing on
-}
+// He may be writing on.
+void CdkView::clear() { txtCode->setText(txtCode->focused() ? "" : HINT); }
 
 std::string CdkView::code() const { return txtCode->text() == HINT ? "" : txtCode->text(); }
 

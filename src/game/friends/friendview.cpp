@@ -138,10 +138,8 @@ void FriendUI::createList(const std::vector<Ref<FriendVo>>& friends) {
     txtCount->setText("当前好友：" + std::to_string(friends.size()) + "/" + std::to_string(MOST_FRIENDS));
 }
 
-void FriendUI::clearName() {
-    searchTxt->setText(HINT);
-    searchTxt->selectAll();   // he may be writing on
-}
+// He may be writing on.
+void FriendUI::clearName() { searchTxt->setText(searchTxt->focused() ? "" : HINT); }
 
 void FriendUI::onFocus() {
     if (searchTxt->text() == HINT) searchTxt->setText("");

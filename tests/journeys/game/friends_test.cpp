@@ -1,5 +1,7 @@
 // Neighbours become friends, talk, share their soup, and part.
 #include "game/friends/friendsuggestview.h"
+#include "runtime/text/inputfield.h"
+#include "runtime/text/keyboard.h"
 #include "server/command.h"
 #include "server/friends.h"
 #include "tests/journeys/game/package.h"
@@ -24,8 +26,11 @@ TEST_F(FriendsOfATown, AreFoundByNameAndAmongTheSuggestionsTalkGiveAndPart) {
     tap("ResAddFriendBtn");
     EXPECT_TRUE(reach("请输入好友名字"));
     write("searchTxt", "老铁");
-    tap("ResAddFriendBtn");
+    pressKey('\r');
     ASSERT_TRUE(reach("当前好友：1/30"));
+    tap("searchTxt");
+    loop->input->type({.text = "半桶"}), turn();
+    EXPECT_EQ(loop->keyboard->focused()->text(), "半桶") << "he writes the next one";
 
     tap("ResAdviceFriendBtn");
     ASSERT_TRUE(reach("ResAddBtn"));
