@@ -157,6 +157,9 @@ TEST_F(Fields, EnterIsForTheFieldOnceAndForTheInputMethodWhileItComposes) {
     EXPECT_EQ(ear->heard, "");
     for (enter.key.repeat = 0; enter.key.repeat < 3; ++enter.key.repeat) give(enter);
     EXPECT_EQ(ear->heard, "enter");
+    input->lockTouches(field);
+    give(pressed(SDLK_RETURN));
+    EXPECT_EQ(ear->heard, "enter") << "what he has sent is on its way";
 }
 
 TEST_F(Fields, SystemsTellInSeveralWaysThatTheCaretIsAtTheEndOfWhatIsComposed) {

@@ -61,13 +61,14 @@ void Keyboard::onKey(KeyPress& key) {
                                                    {SDLK_HOME, Key::HOME},           {SDLK_END, Key::END},
                                                    {SDLK_BACKSPACE, Key::BACKSPACE}, {SDLK_DELETE, Key::DELETE}};
     const auto known = std::ranges::find(KEYS, key.code, &std::pair<int, Key>::first);
+    const bool enters = (key.code == SDLK_RETURN || key.code == SDLK_KP_ENTER) && !key.again;
     InputField* field = focused();
     if (field && field->composing()) key.taken = true;   // meant for the input method, not for a window either
     if (!field || key.taken) return;
 
     if (key.command && key.code == SDLK_v) field->type(copied());
     else if (key.command && key.code == SDLK_a) field->selectAll();
-    else if ((key.code == SDLK_RETURN || key.code == SDLK_KP_ENTER) && !key.again) field->raise(InputField::ENTER);
+    else if (enters && !input_->touchesLocked()) field->raise(InputField::ENTER);   // or it would be sent twice
     else if (known != std::end(KEYS)) field->press(known->second, key.shift);
     else return;
     key.taken = true;
