@@ -19,7 +19,8 @@ protected:
         constexpr int NOBODY = 9;
         comeHome();
         const auto* const chat = model<IZenkaSocketService>();
-        ASSERT_TRUE(until([&] { return chat->isConnected(); }));
+        const auto* const lines = model<ChatModel>()->getChannelMsgs(ChatConfig::WORLD_CHANNEL);
+        ASSERT_TRUE(until([&] { return lines->size() > 1; })) << "the host greets whom it has let in";
         const int port = std::exchange(ZenkaConfig::getInstance()->SOCKET_PORT, NOBODY);
         server->setReachable(false);
         ASSERT_TRUE(until([&] { return !chat->isConnected(); }));
