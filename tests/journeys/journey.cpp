@@ -168,7 +168,8 @@ void Journey::tap(std::string_view what, std::string_view row) {
 }
 
 void Journey::drag(std::string_view what, Point by, double seconds) {
-    if (const auto at = spot(what)) press(*at, by, seconds);
+    const float scale = std::min(static_cast<float>(screen.width) / 960, static_cast<float>(screen.height) / 640);
+    if (const auto at = spot(what)) press(*at, {by.x * scale, by.y * scale}, seconds);
 }
 
 void Journey::dragTo(std::string_view what, std::string_view there) {

@@ -36,7 +36,7 @@ protected:
 
     // These wait until the thing is there, rests and is not covered. If it never is, the journey fails and says why.
     void tap(std::string_view what, std::string_view row = {});   // in a list: the one beside what only its row has
-    void drag(std::string_view what, Point by, double seconds = 0.3);   // in pixels of the window
+    void drag(std::string_view what, Point by, double seconds = 0.3);   // in units of the game
     void dragTo(std::string_view what, std::string_view there);
     void write(std::string_view field, const std::string& text);   // taps it, and types in place of what it held
     void pressKey(int code);
