@@ -87,6 +87,21 @@ TEST_F(Installation, WhatAServerHasSentBeforeItStoppedIsNotFetchedAgain) {
     EXPECT_EQ(server.ranges("/up/resource/1_2.zip").back(), "bytes=" + std::to_string(update.size() / 2) + "-");
 }
 
+// Servers number the versions of each file by itself: half of one archive fits any other.
+TEST_F(Installation, HalfOfAnOlderUpdateIsNotGoneOnWith) {
+    forget();
+    using enum Fault;
+    server.serve("/up/resource/1_2.zip", archive({{"sword.txt", randomBytes(100'000, 3)}}),
+                 {HALF, CLOSES, CLOSES, CLOSES, CLOSES});
+    restart();
+    ASSERT_TRUE(says("下载资源包错误"));
+    server.serve("/up/verstions.xml", versions("1", "3"));
+    server.serve("/up/resource/1_3.zip", archive({{"sword.txt", randomBytes(150'000, 4)}}));
+    ASSERT_TRUE(press("重试"));
+    ASSERT_TRUE(completes());
+    EXPECT_EQ(resource("sword.txt"), randomBytes(150'000, 4));
+}
+
 TEST_F(Installation, WhoHasNoRoomForTheGameIsToldAndMayTryAgain) {
     const std::string sword(200'000, 'x');
     write("install/resource.zip", archive({{"verstions.xml", versions("1", "1")}, {"sword.txt", sword}}));

@@ -6,6 +6,7 @@
 #include "runtime/files/workers.h"
 #include "runtime/files/zip.h"
 #include "runtime/net/http.h"
+#include "runtime/net/partfile.h"
 
 #include <filesystem>
 #include <fstream>
@@ -93,8 +94,8 @@ Value DesktopExtension::call(const std::string& function, const Value::List& arg
             copyFile(from, to, work, share);
         });
     } else if (function == "RemoveFile") {
-        std::error_code ignored;
-        fs::remove_all(text(0), ignored);
+        std::error_code ignored;   // what has come of a download goes with it, or the next one would go on there
+        for (const char* rest : {"", PartFile::PART, PartFile::NOTE}) fs::remove_all(text(0) + rest, ignored);
     } else if (function == "AlertShow") {
         ask(text(0), text(1), arguments.at(2));
     } else if (function == "NetworkState") {
