@@ -128,7 +128,8 @@ void PubModel::onExchanged(const Value& reply) {
 }
 
 void PubModel::upStar(int userHeroId) {
-    netCall(RemoteList::PUB_HERO_UP_STAR, bindToTheEnd(&PubModel::onStarRaised), {{"uHeroId", userHeroId}});
+    netCall(RemoteList::PUB_HERO_UP_STAR, bindToTheEnd(&PubModel::onStarRaised),
+            {{"uHeroId", std::to_string(userHeroId)}});
 }
 
 void PubModel::onStarRaised(const Value& reply) {

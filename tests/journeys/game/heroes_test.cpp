@@ -6,6 +6,7 @@
 #include "game/player/usermodel.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/starbar.h"
+#include "runtime/files/json.h"
 #include "tests/journeys/game/package.h"
 
 namespace zenka {
@@ -91,6 +92,7 @@ TEST_F(HeroHall, PillsAndSoulsMakeAHeroStronger) {
     picture("detail");
     tap("btnHeroUpstar");
     EXPECT_TRUE(reach("英雄升星成功"));
+    EXPECT_EQ(readJson(server->calls("build!heroUpStar").back().asked)["uHeroId"].kind(), Value::TEXT);
     EXPECT_EQ(heroOn(1).star_level(), 1);
     wait(1);
     picture("star");
