@@ -21,11 +21,17 @@ constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is 
 constexpr int GONE_AFTER = 450;                 // rounds of two seconds: a client asks for the tree's gold more often
 constexpr const char* DUE = ".due";             // ends the name of a player's file until the common one has its place
 
-// What was written down by the clock that was ahead, by as much: what is nearer to the right time, such as a place that was
-// paid for before, stays. Only moments are so large, and what may be in the purse.
+// The end of what was paid for: one more builder, water for the tree, new beads, a mine.
+bool isPaidFor(const Value& all, std::string_view name) {
+    return name == "valid" || name == "watered" || name == "beads" || (name == "until" && all.find("since"));
+}
+
+// What was written down by the clock that was ahead, by as much: what is nearer to the right time stays, and so does what
+// was paid for, as that may have been before. Only moments are so large, and what may be in the purse.
 void bringNearer(const Value& all, double now, double ahead) {
     for (const Value& each : all.list()) bringNearer(each, now, ahead);
     for (const auto& [name, value] : all.map()) {
+        if (isPaidFor(all, name)) continue;
         if (value.kind() == Value::NUMBER && value.asNumber() > now + ahead / 2 && value.asNumber() < 2 * now)
             all.set(name, value.asNumber() - ahead);
         else if (name != "UserInfo") bringNearer(value, now, ahead);

@@ -105,11 +105,16 @@ TEST_F(Home, AClockThatWasAYearAheadKeepsNobodyWaiting) {
         player.give(place["item_id"], place["item_count"].asInt());
     });
     ASSERT_EQ(refusal(RemoteList::BUILDQUEUE_NEW, {{"itemId", place["item_id"]}}), 0);
-    pass(YEAR);
-    enter();
-    pass(-YEAR);
-    const Value queues = enter()["queueObject"]["queueList"];
-    EXPECT_EQ(queues.list().back()["queuevalidTime"], 7 * 24 * HOUR) << "it was paid for";
+    local->player([](Player& player) { player.give(1120001); });   // a chisel
+    ASSERT_EQ(refusal("build!openMine", {{"mineId", 2}}), 0);
+    for (const double ahead : {YEAR, 8 * HOUR}) {
+        pass(ahead);
+        enter();
+        pass(-ahead);
+        const Value queues = enter()["queueObject"]["queueList"], mines = call("build!openMineDlg")["mineList"];
+        EXPECT_EQ(queues.list().back()["queuevalidTime"], 7 * 24 * HOUR) << "it was paid for";
+        EXPECT_EQ(mines.list()[1]["mineEndTime"], 7 * 24 * HOUR) << "and so was this";
+    }
 
     pass(YEAR);
     reply = enter("newcomer");
