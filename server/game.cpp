@@ -204,10 +204,7 @@ public:
         std::ranges::sort(all);
         return all;
     }
-    const Player look(int userId) const override {
-        check(std::filesystem::exists(game_.fileOf({server_, userId})), UNKNOWN_PLAYER);
-        return game_.look({server_, userId});
-    }
+    const Player look(int userId) const override { return game_.look({server_, userId}); }
     void visit(int userId, std::function<void(Player&)> deed) override {
         visits_.emplace_back(userId, std::move(deed));
     }

@@ -82,6 +82,7 @@ Value add(Player& player, int userId) {
     if (isOneOfThem(userId)) {
         send(player, {.sender = nameOf(userId), .title = "你好", .text = hello(userId)});
     } else {
+        check(std::ranges::count(player.neighbours().ids(), userId) > 0, UNKNOWN_PLAYER);
         check(std::ssize(friendsOf(look(player, userId))) < MOST, HIS_FRIENDS_FULL);
         player.neighbours().visit(userId, [id = player.id(), me](Player& other) {
             tie(other, id);

@@ -59,11 +59,15 @@ TEST_F(Local, WhoseFileCannotBeReadStandsInNobodysWay) {
     const std::string lost = enter("lost")["UserInfo"]["userId"].asText();
     enter();
     EXPECT_FALSE(call("friend!addFriend", {{"friendId", lost}})["f"].has());
-    start();
-    ASSERT_TRUE(replaceFile(folder + "game1_" + lost + ".json", "{"));
-    EXPECT_FALSE(enter()["f"].has());
-    const Value friends = call("userlogin!getUserFriends")["friendList"];
-    EXPECT_EQ(friends.list().size(), 1u);
+    const std::string file = folder + "game1_" + lost + ".json";
+    for (const bool isGone : {true, false}) {
+        start();
+        if (isGone) std::filesystem::remove(file);
+        else ASSERT_TRUE(replaceFile(file, "{"));
+        EXPECT_FALSE(enter()["f"].has());
+        const Value friends = call("userlogin!getUserFriends")["friendList"];
+        EXPECT_EQ(friends.list().size(), 1u);
+    }
     EXPECT_FALSE(call("friend!givePhystrength", {{"friendId", lost}})["f"].has());
     EXPECT_FALSE(call("endless!openRankDialog")["f"].has());
 }
