@@ -81,7 +81,7 @@ void OneFieldView::showTime() {
     const int style = vo_ ? vo_->style() : FieldVo::LOCKED;
     ripeIcon_->setVisible(style == FieldVo::RIPE);
     const int seconds = style == FieldVo::GROWING ? toInt(vo_->timeMature()) : -1;
-    time_->setText(seconds < 0 ? "" : TimeConversion::msToNormativeString(seconds * TimeConversion::msPerSec));
+    time_->setText(seconds < 0 ? "" : TimeConversion::msToNormativeString(TimeConversion::secToMs(seconds)));
 }
 
 void OneFieldView::playOnce(const char* name, const Callback<>& then) {
