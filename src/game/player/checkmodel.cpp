@@ -93,8 +93,8 @@ bool CheckModel::checkHeroCanXiangQian(const HeroVo& hero) const {
 
 CheckModel::TotemState CheckModel::checkTotemCanClick(int totemId) const {
     const TotemInfo* const now = tables().totemInfoDic[totemId];
-    const TotemInfo* const next = tables().totemInfoDic[totemId + 1];
-    if (!now || !next || next->star_number != now->star_number) return NOT_YET;
+    const TotemInfo* const next = now ? tables().totemInfoDic[totemId + 1].get() : nullptr;
+    if (!next || next->star_number != now->star_number) return NOT_YET;
     if (!checkItemEnough(TotemConfig::itemId, next->star_stone)) return NOT_YET;
 
     if (next->relate_star_level != 0) {
