@@ -36,7 +36,7 @@ void letGo(const volatile void*) {}
 int main(int count, char** words) {
     setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);   // Ctrl+C and kill end the tests
     // Tests draw into memory. On a desktop SDL would ask its services for more, and what those keep looks lost.
-    unsetenv("DISPLAY"), unsetenv("WAYLAND_DISPLAY");
+    for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(name);
     testing::InitGoogleTest(&count, words);
     __sanitizer_install_malloc_and_free_hooks(inLargePages, letGo);
     const int failed = RUN_ALL_TESTS();
