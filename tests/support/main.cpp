@@ -1,9 +1,12 @@
+#include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <gtest/gtest.h>
 #include <link.h>
 #include <sanitizer/allocator_interface.h>
 #include <sanitizer/lsan_interface.h>
 #include <span>
+#include <string>
 #include <sys/mman.h>
 
 // The leak check misreads what a library that was loaded late, such as the graphics driver, keeps for each thread, and now
@@ -37,9 +40,14 @@ int main(int count, char** words) {
     setenv("SDL_NO_SIGNAL_HANDLERS", "1", 0);   // Ctrl+C and kill end the tests
     // Tests draw into memory. On a desktop SDL would ask its services for more, and what those keep looks lost.
     for (const char* name : {"DISPLAY", "WAYLAND_DISPLAY", "SDL_VIDEODRIVER"}) unsetenv(name);
+    // Tests name their folders by the number of their process. Another one may have had it, and was killed among its files.
+    std::string folder = std::filesystem::temp_directory_path() / "tests-XXXXXX";
+    if (!mkdtemp(folder.data())) return std::perror(folder.c_str()), 1;
+    setenv("TMPDIR", folder.c_str(), 1);
     testing::InitGoogleTest(&count, words);
     __sanitizer_install_malloc_and_free_hooks(inLargePages, letGo);
     const int failed = RUN_ALL_TESTS();
+    std::filesystem::remove_all(folder);
     // Now, and not while the program ends, when the graphics driver's threads end, too.
     dl_iterate_phdr(showThreadsOwn, nullptr);
     __lsan_do_leak_check();
