@@ -224,10 +224,10 @@ TEST_F(Start, ThePlayerSeesWhatIsGoingOnAndHowFarItIs) {
 
 TEST_F(Start, WithoutAPlayerTheProgramSaysHowLongEachStepTook) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
-    const std::string command = "ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy '" +
-                                program.string() + "' " + folder + "install " + folder + "data --headless " + folder +
-                                "screen.png";
-    std::FILE* const said = popen(command.c_str(), "r");
+    setenv("LAUNCHER", program.c_str(), 1), setenv("HERE", folder.c_str(), 1);   // the shell reads no names
+    std::FILE* const said = popen("ASAN_OPTIONS=detect_leaks=0 SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy "
+                                  "\"$LAUNCHER\" \"$HERE/install\" \"$HERE/data\" --headless \"$HERE/screen.png\"",
+                                  "r");
     std::string all;   // but for the digits
     for (int letter; (letter = std::fgetc(said)) != EOF;)
         if (letter < '0' || letter > '9') all += static_cast<char>(letter);

@@ -18,13 +18,14 @@ protected:
         fs::create_directories(folder);
         for (const char* part : {"art", "maps", "tables"})
             fs::copy(fs::path(ASSETS) / part, folder / part, fs::copy_options::recursive);
+        // The shell reads no names: a folder's may hold anything.
+        setenv("ART", (fs::read_symlink("/proc/self/exe").parent_path() / "art").c_str(), 1);
+        setenv("HERE", folder.c_str(), 1);
     }
     ~Art() override { fs::remove_all(folder); }
 
     std::string draw(const std::string& words) {   // gives all that the program says
-        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path() / "art";
-        std::FILE* pipe =
-            popen(("cd " + folder.string() + " && " + program.string() + " " + words + " 2>&1").c_str(), "r");
+        std::FILE* pipe = popen(("cd \"$HERE\" && \"$ART\" " + words + " 2>&1").c_str(), "r");
         std::string said;
         for (int letter; (letter = std::fgetc(pipe)) != EOF;) said += static_cast<char>(letter);
         succeeded = WEXITSTATUS(pclose(pipe)) == 0;
