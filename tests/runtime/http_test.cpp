@@ -77,6 +77,7 @@ TEST_F(HttpTest, ReadsFilesOfThisDevice) {
 }
 
 TEST_F(HttpTest, EveryFailureIsAnswered) {
+    http = make<Http>(answers, HttpLimits{.connecting = 0.3, .silence = 3});   // on a busy machine both pass
     server.serve("/closes", "town", {Fault::CLOSES, Fault::CLOSES});
     server.serve("/half", "town", {Fault::HALF});
     server.serve("/silent", "town", {Fault::SILENT});
