@@ -92,6 +92,7 @@ TEST_F(Local, LooksAfterWhoPlaysAndNobodyElse) {
 TEST_F(Local, WhoeverDiedBetweenTwoFilesHasWrittenBoth) {
     const std::string his = folder + "game1_" + enter()["UserInfo"]["userId"].asText() + ".json",
                       common = folder + "common1.json";
+    local->setReachable(false);   // and looks after nobody, which would write them, too
     const auto buys = [](Player& player) {
         player.part("test").set("paid", player.part("test")["paid"].asInt() + 1);
         const Value shared = server::Common::now().part("test");

@@ -97,9 +97,8 @@ TEST_F(Payments, APurchaseWhoseAnswerIsLostIsDoneOnce) {
         own(HappyBreakJarModel::JAR_ITEM_ID, 0);   // the jar may hold one
         const int ingots = user->userVo()->userZMenoy, failures = caller->failures;
         local->trouble("shake!shakeJar", trouble);
-        const std::size_t calls = local->calls("shake!shakeJar").size();
         jar->start_break_jar();
-        ASSERT_TRUE(until([&] { return local->calls("shake!shakeJar").size() > calls; }));
+        ASSERT_TRUE(until([&] { return !local->hasTrouble(); }));
         times->slow = trouble == SILENCE;   // the client's patience ends once the server has been asked
         ASSERT_TRUE(until([&] { return caller->failures > failures; }));
         times->slow = false;
