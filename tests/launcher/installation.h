@@ -14,6 +14,7 @@
 #include "tests/support/outside.h"
 #include "tests/support/server.h"
 
+#include <csignal>
 #include <unistd.h>
 
 namespace zenka::launcher {
@@ -43,6 +44,7 @@ public:
 inline pid_t startLauncher(const std::string& install, const std::string& data) {
     const pid_t child = fork();
     if (child != 0) return child;
+    std::signal(SIGINT, SIG_DFL);   // whoever runs the tests in the background ignores it
     setenv("SDL_VIDEODRIVER", "offscreen", 1), setenv("SDL_AUDIODRIVER", "dummy", 1);
     const auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "launcher";
     execl(program.c_str(), "launcher", install.c_str(), data.c_str(), nullptr);
