@@ -88,6 +88,7 @@ Value prestigeGoods(Player& player) {
     if (!player.today("trifle")["bought"].has()) ids.insert(ids.begin(), trifleOfToday(player));
     for (const Value& id : ids) {
         const Value& goods = goodsRow(PRESTIGE.list, id);
+        if (!goods.has()) continue;   // the list has changed since they were put there
         shown.push_back({{"gId", id},
                          {"type", kindOf(goods)},
                          {"iCount", countOf(goods).asInt()},
@@ -140,6 +141,7 @@ Value secretGoods(int list, const Value& ids) {
     Value::List shown;
     for (const Value& id : ids.list()) {
         const Value& goods = goodsRow(list, id);
+        if (!goods.has()) continue;
         shown.push_back({{"goodsId", id},
                          {"type", kindOf(goods)},
                          {"itemId", goods["reward_item"]},

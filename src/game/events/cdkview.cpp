@@ -30,7 +30,7 @@ void ExchangeModel::onNewPlayer(const Value& reply) {
     std::string last;
     for (const Value& row : reply["itembonus"].list()) {
         bagModel->insetItemIntoBag(BackpackModel::makeReward(row));
-        last = StaticInfoManager::getInstance()->getBaseItemInfo(row["itemId"].asText())->item_name;
+        last = StaticInfoManager::getInstance()->itemName(row["itemId"].asText());
     }
     userModel->setNewCardStatus(1);
     everywhere->raise(ExchangeEvent::NEW_PLAYER_EXCHANGE_AWARD_SUCCESS, last);

@@ -134,7 +134,7 @@ void LotteryModel::onPrize(const Value& reply) {
                                                           {"itemType", reply["itemType"]},
                                                           {"itemCount", count}}));
     everywhere->raise(LotteryEvent::GET_PRIZE_SUCCESS,
-                      tables().getBaseItemInfo(reply["itemId"].asText())->item_name + "+" + count.asText());
+                      tables().itemName(reply["itemId"].asText()) + "+" + count.asText());
 }
 
 }   // namespace zenka

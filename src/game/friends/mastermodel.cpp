@@ -162,7 +162,7 @@ std::string MasterModel::book(const Value& reply) {
     if (IHeroPets* const own = IHeroPets::get(); own && !pets.list().empty()) own->addUserPet(pets, true);
     for (const Value& row : reply["itembonus"].list()) {
         backpackModel->insetItemIntoBag(BackpackModel::makeReward(row));
-        say(tables().getBaseItemInfo(row["itemId"].asText())->item_name, row["itemCount"].asText());
+        say(tables().itemName(row["itemId"].asText()), row["itemCount"].asText());
     }
     return text;
 }

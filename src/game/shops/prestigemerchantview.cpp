@@ -59,7 +59,6 @@ void RowItemRenderer::show() {
 
     const bool isFame = data->type == PerstigeMerchantItemVO::FAME, isItem = data->type == PerstigeMerchantItemVO::ITEM;
     const std::string kind = std::to_string(data->type), id = std::to_string(data->itemID);
-    const std::string folder = ZenkaConfig::getInstance()->IMAGE_FOLDER();
     price_->setText(std::to_string(data->currencyCount));
     buyButton->setEnabled(data->count >= 0);
     fame_->setVisible(isFame);
@@ -68,16 +67,15 @@ void RowItemRenderer::show() {
     icon_->setItemNum(std::to_string(data->count));
     name_->setColour(0xffffff);
     if (isItem) {
-        const BaseItemInfo* const item = StaticInfoManager::getInstance()->getBaseItemInfo(id);
-        icon_->setBase(item);
-        icon_->loadPic(folder + item->item_pic);
-        name_->setText(item->item_name);
-        name_->setColour(HeroQualityFlag::getColorByType(item->quality_colour + 1));
+        const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(id);
+        icon_->setItem(item);
+        name_->setText(StaticInfoManager::getInstance()->itemName(id));
+        if (item) name_->setColour(HeroQualityFlag::getColorByType(item->quality_colour + 1));
     } else if (isFame) {
         name_->setText(_lang("BAG_LAN_114"));
     } else {
         icon_->setBase(nullptr);
-        icon_->loadPic(folder + ItemHelp::getAssetPicById(kind, id));
+        icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + ItemHelp::getAssetPicById(kind, id));
         name_->setText(ItemHelp::getAssetNameById(kind, id));
     }
 }

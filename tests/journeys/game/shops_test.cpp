@@ -6,6 +6,7 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/usermodel.h"
 #include "game/shops/mallview.h"
+#include "game/shops/perstigemerchantmodel.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/modulemediator.h"
 #include "game/ui/popupmanager.h"
@@ -182,6 +183,21 @@ TEST_F(Shops, TheMerchantTakesFameUntilHisTimeRunsOut) {
     EXPECT_EQ(server->calls("reputationStore!refreshStore").size(), 1u);
     ASSERT_TRUE(reach("03:59"));
     tap("returnButton");
+}
+
+// Either side may know goods that the other one doesn't.
+TEST_F(Shops, OneUnknownThingEmptiesNoShelf) {
+    comeHome();
+    constexpr int NO_ROW = 9999;
+    server->player([](server::Player& player) {
+        player.part("prestigeStore").set("goods", Value::List{1, NO_ROW, 2});
+        player.part("prestigeStore").set("until", player.now() + 3600);
+    });
+    visit("mcSMSR");
+    ASSERT_TRUE(reach("goods3"));
+    EXPECT_FALSE(shows("goods4"));
+    WiringHelper::getInstance()->getModel<PerstigeMerchantModel>()->data()[0]->update({{"gId", 3}, {"item", 777}});
+    EXPECT_TRUE(reach("777"));
 }
 
 TEST_F(Shops, AMonthCardIsPaidForAndBringsIngotsOnceADay) {
