@@ -234,9 +234,7 @@ double applicationOf(const Player& player, const Value& guild) {
 }
 
 void apply(const Player& player, const Value& guild) {
-    const Value asked = all()["asked"], id = std::to_string(player.id());
-    if (!asked[id.asText()].has()) asked.set(id.asText(), Value::Map());
-    asked[id.asText()].set(guild["id"].asText(), player.now());
+    mapIn(all()["asked"], std::to_string(player.id())).set(guild["id"].asText(), player.now());
     const Value who = memberFrom(player);
     who.set("time", player.now());
     guild["requests"].add(who);

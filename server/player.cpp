@@ -48,14 +48,20 @@ void rise(const Value& who, std::string_view levelName, std::string_view expName
 
 }   // namespace
 
+double Player::until(const Value& moment) const {
+    return moment.has() ? std::max(0.0, std::ceil(moment.asNumber() - now_)) : 0;
+}
+
 int Player::day() const { return static_cast<int>(std::floor((now_ + secondsAhead) / (24 * 3600))); }
 
 int Player::vip() const { return std::atoi(info()["vipName"].asText().substr(3).c_str()); }
 
-Value Player::part(std::string_view feature) const {
-    if (!state_.find(feature)) state_.set(feature, Value::Map());
-    return state_[feature];
+Value mapIn(const Value& map, std::string_view name) {
+    if (!map[name].has()) map.set(name, Value::Map());
+    return map[name];
 }
+
+Value Player::part(std::string_view feature) const { return mapIn(state_, feature); }
 
 Value Player::today(std::string_view feature) const {
     const Value days = part("today");
@@ -74,9 +80,7 @@ void Player::pay(std::string_view kind, double amount) {
 void Player::noteSpent(std::string_view kind, double amount) {
     constexpr std::size_t DAYS = 14;
     const Value spent = part("spent");
-    const std::string today = std::to_string(day());
-    if (!spent[today].has()) spent.set(today, Value::Map());
-    add(spent[today], kind, amount);
+    add(mapIn(spent, std::to_string(day())), kind, amount);
     if (spent.map().size() > DAYS) spent.remove(std::string(spent.map().front().name));
 }
 

@@ -36,8 +36,9 @@ public:
     Neighbours& neighbours() const { return *neighbours_; }   // within a command
 
     const Value& state() const { return state_; }
-    double now() const { return now_; }   // seconds since 1970
-    int day() const;                      // changes at the player's midnight
+    double now() const { return now_; }        // seconds since 1970
+    double until(const Value& moment) const;   // whole seconds; 0 when it has come, or if there is none
+    int day() const;                           // changes at the player's midnight
     int id() const { return info()["userId"].asInt(); }
     int level() const { return info()["expLevel"].asInt(); }
     int vip() const;
@@ -89,9 +90,10 @@ private:
     const Value filled_ = Value::List();
 };
 
-int vipBenefit(int benefit, int grade);   // of s_vip_benefit
-Value firstForm(Value heroId);            // the one that he was recruited in
-Value skillOf(const Value& heroId);       // his big skill, as replies name a new one
+Value mapIn(const Value& map, std::string_view name);   // the one of that name within it, empty at first
+int vipBenefit(int benefit, int grade);                 // of s_vip_benefit
+Value firstForm(Value heroId);                          // the one that he was recruited in
+Value skillOf(const Value& heroId);                     // his big skill, as replies name a new one
 int mostStamina(const Player& player);
 void refillStamina(Player& player);          // with what has come back until now
 double untilStamina(const Player& player);   // seconds until there is more of it

@@ -160,10 +160,7 @@ void beChallenged(Player& player) {
 
 // ---- its commands
 
-double untilRested(const Player& player) {
-    const double until = player.part("arena")["restsUntil"].has() ? player.part("arena")["restsUntil"].asNumber() : 0;
-    return std::ceil(std::max(0., until - player.now()));
-}
+double untilRested(const Player& player) { return player.until(player.part("arena")["restsUntil"]); }
 
 double untilMidnight(const Player& player) {
     constexpr double DAY = 24 * 3600;

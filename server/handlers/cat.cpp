@@ -3,7 +3,6 @@
 #include "server/friends.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace zenka::server {
 
@@ -11,10 +10,6 @@ namespace {
 
 constexpr int MOST_FED = 10, NAP = 60, REWARDS_A_DAY = 10;
 constexpr int FISH_GOLD = 100, FISH_FAME = 2;
-
-int sleeps(const Player& player, const Value& cat) {
-    return static_cast<int>(std::max(0.0, std::ceil(cat["awake"].asNumber() - player.now())));
-}
 
 Value cat(const Player& player) {
     const Value cat = player.part("cat");
@@ -24,7 +19,8 @@ Value cat(const Player& player) {
 
 Value record(const Player& player) {
     const Value cat = server::cat(player);
-    const int sleep = sleeps(player, cat), fed = cat["fed"].asInt();
+    const double sleep = player.until(cat["awake"]);
+    const int fed = cat["fed"].asInt();
     return {{"feedCount", fed},
             {"curExp", cat["exp"].asInt()},
             {"curLevel", cat["level"]},
@@ -40,7 +36,7 @@ Value feedFuzzBeast(Player& player, const Value& asked) {
         return feedCatOf(player, whose);
 
     const Value cat = server::cat(player), today = player.today("cat");
-    check(sleeps(player, cat) == 0, TOO_EARLY);
+    check(player.until(cat["awake"]) == 0, TOO_EARLY);
     check(cat["fed"].asInt() < MOST_FED, CONDITION);
     cat.set("fed", cat["fed"].asInt() + 1);
 
@@ -62,7 +58,7 @@ Value feedFuzzBeast(Player& player, const Value& asked) {
 
 Value gainsReward(Player& player, const Value&) {
     const Value cat = server::cat(player);
-    check(cat["fed"].asInt() >= MOST_FED && sleeps(player, cat) <= CLOCKS_APART, TOO_EARLY);
+    check(cat["fed"].asInt() >= MOST_FED && player.until(cat["awake"]) <= CLOCKS_APART, TOO_EARLY);
     const Value& level = row("s_fuzzlet", {{"beast_level", cat["level"]}});
     const int type = level["gains_type"].asInt(), count = level["gains_count"].asInt();
     player.earn(type == 1 ? money::GOLD : type == 2 ? money::SILVER : money::INGOTS, count);

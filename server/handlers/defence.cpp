@@ -23,10 +23,7 @@ const Value& system(const Value& id) {
 
 // Its towers by their places: "no", or fruit and hero.
 Value towersOf(const Player& player, const Value& systemId) {
-    const Value maps = player.part("defence");
-    const std::string id = system(systemId)["playSystemId"].asText();
-    if (!maps[id].has()) maps.set(id, Value::Map());
-    return maps[id];
+    return mapIn(player.part("defence"), system(systemId)["playSystemId"].asText());
 }
 
 std::string placeOf(const Value& systemId, const Value& towerId) {

@@ -11,10 +11,7 @@ namespace {
 
 constexpr int FIRST_ELITE = 10001, RESETS = 37;   // a VIP benefit
 
-Value wins(const Value& part) {   // by stage
-    if (!part["won"].has()) part.set("won", Value::Map());
-    return part["won"];
-}
+Value wins(const Value& part) { return mapIn(part, "won"); }   // by stage
 int timesWon(const Value& part, int stage) { return wins(part)[std::to_string(stage)].asInt(); }
 
 const AtLogin eliteStages{[](const Player& player, const Value& reply) {
@@ -24,22 +21,22 @@ const AtLogin eliteStages{[](const Player& player, const Value& reply) {
         last = std::max(last, std::atoi(stage.c_str()));
         stages.set(stage, {{"v", times}, {"b", timesWon(today, std::atoi(stage.c_str())) > 0 ? 1 : 0}});
     }
-    const Value resets = today["resets"].has() ? today["resets"] : Value(Value::Map());
-    reply.set("elitepoint",
-              {{"beginpointid", FIRST_ELITE}, {"pointid", last}, {"pointlist", stages}, {"charterlist", resets}});
+    reply.set("elitepoint", {{"beginpointid", FIRST_ELITE},
+                             {"pointid", last},
+                             {"pointlist", stages},
+                             {"charterlist", mapIn(today, "resets")}});
 }};
 
 // The chapter's stages can be won once more today.
 Value resetPoint(Player& player, const Value& asked) {
-    const Value today = player.today("elite"), reply = Value::Map();
+    const Value today = player.today("elite"), resets = mapIn(today, "resets"), reply = Value::Map();
     const std::string chapter = asked["chapterId"].asText();
     check(row("s_elitebattle_hunt", {{"chapter_id", chapter}}).has(), GONE);
-    if (!today["resets"].has()) today.set("resets", Value::Map());
-    const int time = today["resets"][chapter].asInt() + 1;
+    const int time = resets[chapter].asInt() + 1;
     check(time <= vipBenefit(RESETS, player.vip()), DAY_LIMIT);
     const Value& cost = row("s_elitebattle_reset", {{"reset_count", time}});
     player.payFor(numbers(cost["item_ids"]).front(), numbers(cost["item_numbers"]).front(), asked, reply);
-    today["resets"].set(chapter, time);
+    resets.set(chapter, time);
     for (const Value& stage : rows("s_elitebattle_hunt").list())
         if (stage["chapter_id"] == asked["chapterId"]) wins(today).remove(stage["map_id"].asText());
     return reply;
@@ -66,10 +63,6 @@ int frontier(const Player& player) {
 struct State {
     int stars, used, bought;
 };
-Value counts(const Value& part, const char* name) {
-    if (!part[name].has()) part.set(name, Value::Map());
-    return part[name];
-}
 void raise(const Value& counts, int stage, int by = 1) {
     const std::string id = std::to_string(stage);
     counts.set(id, counts[id].asInt() + by);
@@ -77,8 +70,8 @@ void raise(const Value& counts, int stage, int by = 1) {
 State stateOf(const Player& player, int stage) {
     const std::string id = std::to_string(stage);
     const Value today = player.today("heroStages");
-    return {counts(player.part("heroStages"), "stars")[id].asInt(), counts(today, "used")[id].asInt(),
-            counts(today, "bought")[id].asInt()};
+    return {mapIn(player.part("heroStages"), "stars")[id].asInt(), mapIn(today, "used")[id].asInt(),
+            mapIn(today, "bought")[id].asInt()};
 }
 int attemptsLeft(const State& state) { return FREE + state.bought - state.used; }
 
@@ -111,7 +104,7 @@ Value buyBattleNum(Player& player, const Value& asked) {
     while (step + 1 < upTo.size() && bought >= upTo[step]) ++step;
     const Value reply = Value::Map();
     player.payFor(HERO_INVITATION, times[step], asked, reply);
-    raise(counts(player.today("heroStages"), "bought"), stage);
+    raise(mapIn(player.today("heroStages"), "bought"), stage);
     tellHeroStages(player, reply);
     return reply;
 }
@@ -160,8 +153,8 @@ bool mayFightHeroStage(const Player& player, int stage) {
 
 // The last star brings something more, and then the stars are collected anew.
 void winHeroStage(Player& player, int stage, const Value& reply) {
-    raise(counts(player.today("heroStages"), "used"), stage);
-    const Value all = player.part("heroStages"), stars = counts(all, "stars");
+    raise(mapIn(player.today("heroStages"), "used"), stage);
+    const Value all = player.part("heroStages"), stars = mapIn(all, "stars");
     raise(stars, stage);
     if (stars[std::to_string(stage)] == STARS) {
         stars.set(std::to_string(stage), 0);

@@ -106,9 +106,7 @@ int killedSince(const Player& player, int first, int last) {
 
 void countKills(Player& player, int count) {
     constexpr std::size_t KEPT = 2 * DAYS_A_WEEK;
-    const Value all = player.part("endless");
-    if (!all["kills"].has()) all.set("kills", Value::Map());
-    const Value kills = all["kills"];
+    const Value kills = mapIn(player.part("endless"), "kills");
     kills.set(std::to_string(player.day()), killed(player, player.day()) + countIn(count));
     if (kills.map().size() > KEPT) kills.remove(std::string(kills.map().front().name));
 }
@@ -172,14 +170,13 @@ Value addBuff(Player& player, const Value& asked) {
 }
 
 Value addSkill(Player& player, const Value& asked) {
-    const Value today = player.today("endless");
+    const Value skills = mapIn(player.today("endless"), "skills");
     const std::string type = asked["type"].asText();
     check(std::ranges::count(LOCKED_SKILLS, asked["type"].asInt()) > 0, GONE);
-    if (!today["skills"].has()) today.set("skills", Value::Map());
-    check(today["skills"][type].asInt() == 0, CLAIMED);
+    check(skills[type].asInt() == 0, CLAIMED);
     const Value reply{{"type", asked["type"]}};
     player.buy(SKILL_PRICE, asked, reply);
-    today["skills"].set(type, 1);
+    skills.set(type, 1);
     return reply;
 }
 

@@ -55,9 +55,6 @@ void use(Player& player, const char* what) {
     const Value today = player.today("escort");
     today.set(what, today[what].asInt() + 1);
 }
-int secondsTo(const Player& player, const Value& moment) {
-    return moment.has() ? toInt(std::max(0.0, std::ceil(moment.asNumber() - player.now()))) : 0;
-}
 
 int gradeOf(const Player& player) { return std::max(1, escort(player)["grade"].asInt()); }   // from 1
 
@@ -75,7 +72,7 @@ Value call() { return Common::now().part("dragonCall"); }
 // The god's level is good for all of the player's escorts, its flight for those of all players.
 int godLevel(const Player& player) { return 1 + escort(player)["godExp"].asInt() / EXPERIENCE_A_LEVEL; }
 double bonus(const Player& player) {
-    return godLevel(player) / 100.0 + (secondsTo(player, call()["ends"]) > 0 ? MORE_WHILE_IT_FLIES : 0);
+    return godLevel(player) / 100.0 + (player.until(call()["ends"]) > 0 ? MORE_WHILE_IT_FLIES : 0);
 }
 
 // ---- the neighbours
@@ -175,7 +172,7 @@ LineUp defenderOf(const Player& player, const Team& team) {
 // ---- what replies have
 
 void tellCall(const Player& player, const Value& reply) {
-    const int flies = secondsTo(player, call()["ends"]);
+    const double flies = player.until(call()["ends"]);
     reply.set("leftCallTime", flies);
     if (flies == 0) return;
     reply.set("callPlayerName", call()["name"]);
@@ -227,7 +224,7 @@ Value viewPanel(const Player& player, const Value&) {
                       {"stayDartId", gradeOf(player)},
                       {"dartDataList", grades},
                       {"isFinishNotEnd", own.has() && own["ends"].asNumber() <= player.now()},
-                      {"leftRobCdTime", secondsTo(player, escort(player)["mayRob"])}};
+                      {"leftRobCdTime", player.until(escort(player)["mayRob"])}};
     tellRoad(player, reply);
     tellCall(player, reply);
     return reply;
@@ -305,11 +302,11 @@ Value getFriendsInfo(const Player& player, const Value&) {
 
 Value guardDart(Player& player, const Value& asked) {
     const int id = asked["friendId"].asInt();
-    const Value guard = friendRow(player, id), today = player.today("escort");
+    const Value guard = friendRow(player, id);
     check(guard["leftGuardTimes"].asInt() > 0, DAY_LIMIT);
     if (isOneOfThem(id)) {
-        if (!today["guarded"].has()) today.set("guarded", Value::Map());
-        today["guarded"].set(std::to_string(id), today["guarded"][std::to_string(id)].asInt() + 1);
+        const Value guarded = mapIn(player.today("escort"), "guarded");
+        guarded.set(std::to_string(id), guarded[std::to_string(id)].asInt() + 1);
     } else {
         player.neighbours().visit(id, [](Player& other) { use(other, "guards"); });
     }
@@ -369,10 +366,9 @@ Value endDart(Player& player, const Value& asked) {
 // ---- others'
 
 void noteRobbery(Player& player, const Team& team, Profit taken) {
-    const Value today = player.today("escort");
     if (!team.flight.empty()) {
-        if (!today["robbed"].has()) today.set("robbed", Value::Map());
-        return today["robbed"].set(team.flight, today["robbed"][team.flight].asInt() + 1);
+        const Value robbed = mapIn(player.today("escort"), "robbed");
+        return robbed.set(team.flight, robbed[team.flight].asInt() + 1);
     }
     player.neighbours().visit(team.owner.id(), [=, me = player.info()["userNickName"].asText()](Player& other) {
         const Value own = escort(other)["own"];
@@ -383,7 +379,7 @@ void noteRobbery(Player& player, const Team& team, Profit taken) {
 
 Value robDart(Player& player, const Value& asked) {
     check(left(player, "robberies", ROBBERIES) > 0, DAY_LIMIT);
-    check(secondsTo(player, escort(player)["mayRob"]) == 0, TOO_EARLY);
+    check(player.until(escort(player)["mayRob"]) == 0, TOO_EARLY);
     const std::vector<Team> all = road(player);
     const auto team =
         std::ranges::find(all, asked["robedId"].asInt(), [](const Team& each) { return each.owner.id(); });
@@ -451,7 +447,7 @@ Value oblationDragon(Player& player, const Value& asked) {
 }
 
 Value callDragon(Player& player, const Value& asked) {
-    check(secondsTo(player, call()["ends"]) == 0, TOO_EARLY);
+    check(player.until(call()["ends"]) == 0, TOO_EARLY);
     const Value reply{{"getGold", CALL_GOLD}, {"getPrestige", CALL_FAME}};
     player.payFor(DRUM, 1, asked, reply);
     player.earn(money::GOLD, CALL_GOLD);

@@ -35,10 +35,6 @@ Value field(const Player& player, const Value& plantId) {
     refuse(GONE);
 }
 
-double left(const Player& player, const Value& field) {
-    return field["seedId"].has() ? std::max(0.0, std::ceil(field["ripe"].asNumber() - player.now())) : 0;
-}
-
 void addPest(const Player& player, const Value& reply) {
     const Value today = player.today("pest"), pest = player.part("pest");
     const int level = std::max(1, pest["level"].asInt());
@@ -59,7 +55,7 @@ Value record(const Player& player) {
                           {"starlightId", field["fertiliser"].asInt()},
                           {"plantStatus", field["seedId"].has() ? 1 : 0},
                           {"seedId", field["seedId"].asInt()},
-                          {"plantEndTime", left(player, field)}});
+                          {"plantEndTime", player.until(field["ripe"])}});
     const Value farm{{"plant", plants}};
     addPest(player, farm);
     return farm;
@@ -85,7 +81,7 @@ Value cropPlant(Player& player, const Value& asked) {
 
 Value increaseProduct(Player& player, const Value& asked) {
     const Value field = server::field(player, asked["plantId"]);
-    check(left(player, field) > 0, CONDITION);
+    check(player.until(field["ripe"]) > 0, CONDITION);
     const Value& fertiliser = row("s_item", {{"item_id", asked["propsId"]}});
     check(fertiliser.has(), GONE);
     const bool sooner = fertiliser["item_effect_type"] == SOONER;
@@ -94,7 +90,7 @@ Value increaseProduct(Player& player, const Value& asked) {
 
     if (sooner) {
         field.set("ripe", field["ripe"].asNumber() - fertiliser["item_effect_value"].asNumber());
-        return {{"lastTime", left(player, field)}};
+        return {{"lastTime", player.until(field["ripe"])}};
     }
     field.set("fertiliser", asked["propsId"]);
     return Value::Map();
@@ -103,7 +99,7 @@ Value increaseProduct(Player& player, const Value& asked) {
 Value gainPlant(Player& player, const Value& asked) {
     const Value field = server::field(player, asked["plantId"]);
     check(field["seedId"].has(), GONE);
-    check(left(player, field) <= CLOCKS_APART, TOO_EARLY);
+    check(player.until(field["ripe"]) <= CLOCKS_APART, TOO_EARLY);
 
     const Value& seed = row("s_seed", {{"item_id", field["seedId"]}});
     double percent = 100 + row("s_earth", {{"earth_id", field["earthId"]}})["add_profit"].asNumber();

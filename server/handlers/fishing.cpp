@@ -27,11 +27,7 @@ void use(Player& player, int casts) {
 }
 
 // By their id; who is not there was not caught.
-Value fish(const Player& player) {
-    const Value pond = player.part("fishing");
-    if (!pond["fish"].has()) pond.set("fish", Value::Map());
-    return pond["fish"];
-}
+Value fish(const Player& player) { return mapIn(player.part("fishing"), "fish"); }
 
 void keep(Player& player, const std::string& id, int count) {
     if (count > 0) fish(player).set(id, count);

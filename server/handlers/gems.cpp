@@ -23,8 +23,7 @@ void setGems(const Value& piece, const std::map<int, int>& gems) {
     std::string text;
     for (const auto& [hole, gem] : gems)
         text += (text.empty() ? "" : ";") + std::to_string(hole) + "," + std::to_string(gem);
-    if (!piece["ps"].has()) piece.set("ps", Value::Map());
-    piece["ps"].set(GEMS_SET, text);
+    mapIn(piece, "ps").set(GEMS_SET, text);
 }
 
 bool isOpen(const Value& hole, const Value& equipment) {

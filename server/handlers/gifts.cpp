@@ -3,7 +3,6 @@
 #include "server/command.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace zenka::server {
 
@@ -77,7 +76,7 @@ OnlineBox onlineBox(Player& player, double dayBegan) {
     const int stage = online["stage"].asInt();
     const Value& box = row("s_online_box", {{"box_id", stage}});
     if (!box.has()) return {stage, -1};
-    return {stage, std::max(0.0, std::ceil(online["since"].asNumber() + box["box_cdtime"].asNumber() - player.now()))};
+    return {stage, player.until(online["since"].asNumber() + box["box_cdtime"].asNumber())};
 }
 
 Value openOnlineBox(Player& player, const Value&) {

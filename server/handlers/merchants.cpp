@@ -4,7 +4,6 @@
 #include "server/command.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace zenka::server {
 
@@ -41,9 +40,7 @@ Value drawGoods(int list, int count) {
     return Value::List(ids.begin(), ids.end());
 }
 
-double secondsLeft(const Player& player, const Store& store) {
-    return std::max(0.0, std::ceil(player.part(store.name)["until"].asNumber() - player.now()));
-}
+double secondsLeft(const Player& player, const Store& store) { return player.until(player.part(store.name)["until"]); }
 
 void putNewGoods(Player& player, const Store& store) {
     const Value shelf = player.part(store.name);

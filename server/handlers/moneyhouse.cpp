@@ -19,10 +19,6 @@ constexpr int COLLECTIONS = 5, FORCED = 3, PAUSE = 600, GIVEN_BACK_AFTER = 3600;
 constexpr double BEADS_HELP = 0.3, BEADS_LAST = 8 * 3600;
 constexpr int TURNS = 3, TURN = 1800;   // of work, a day and in seconds
 
-double left(const Player& player, const Value& moment) {
-    return moment.has() ? std::max(0.0, std::ceil(moment.asNumber() - player.now())) : 0;
-}
-
 int stationLevel(const Player& player) {
     const Value levels = player.part("town")["levels"];
     return levels.has() ? levels.list()[STATION].asInt() : 1 + player.level() / constant("LEVELS_PER_BUILDING_LEVEL");
@@ -44,11 +40,11 @@ Value house(Player& player) {
     return house;
 }
 
-Value worker(const Player& player, double until) {
+Value worker(const Player& player, double end) {
     return {{"id", player.id()},
             {"name", player.info()["userNickName"]},
             {"icon", pictureOf(player)},
-            {"remainderTime", left(player, until)},
+            {"remainderTime", player.until(end)},
             {"addEffct", 0}};
 }
 // Players who work for somebody.
@@ -64,15 +60,15 @@ Value::List workersOf(const Player& player, int boss) {
 
 Value viewMoneyHouse(Player& player, const Value&) {
     const Value house = server::house(player);
-    const double helps = left(player, house["beads"]);
+    const double helps = player.until(house["beads"]);
     const int count = house["left"].asInt();
-    return {{"cdTime0", left(player, house["pause"])},
+    return {{"cdTime0", player.until(house["pause"])},
             {"leftTimes0", count},
             {"maxTimes0", COLLECTIONS},
             {"leftTimes1", FORCED - player.today("bank")["forced"].asInt()},
             {"maxTimes1", FORCED},
             {"rcCdTime0", GIVEN_BACK_AFTER},
-            {"rcLeftTime0", count == COLLECTIONS ? 0 : left(player, house["counted"].asNumber() + GIVEN_BACK_AFTER)},
+            {"rcLeftTime0", count == COLLECTIONS ? 0 : player.until(house["counted"].asNumber() + GIVEN_BACK_AFTER)},
             {"rcLeftTimes0", COLLECTIONS - count},
             {"effectItemId", helps > 0 ? NEW_BEADS : 0},
             {"effectItemIncrease", helps > 0 ? BEADS_HELP : 0},
@@ -88,13 +84,13 @@ Value imposeMoney(Player& player, const Value& asked) {
         today.set("forced", today["forced"].asInt() + 1);
         player.payFor(TOKEN, 1, asked, reply);
     } else {
-        check(left(player, house["pause"]) == 0, TOO_EARLY);
+        check(player.until(house["pause"]) == 0, TOO_EARLY);
         check(house["left"].asInt() > 0, DAY_LIMIT);
         if (house["left"] == COLLECTIONS) house.set("counted", player.now());
         house.set("left", house["left"].asInt() - 1);
         house.set("pause", player.now() + PAUSE);
     }
-    const double gold = std::floor(goldOf(player) * (left(player, house["beads"]) > 0 ? 1 + BEADS_HELP : 1));
+    const double gold = std::floor(goldOf(player) * (player.until(house["beads"]) > 0 ? 1 + BEADS_HELP : 1));
     player.earn(money::GOLD, gold);
     reply.set("imposeMoney", gold);
     return reply;
@@ -131,7 +127,7 @@ Value doWork(Player& player, const Value& asked) {
 Value obtainWorkReward(Player& player, const Value& asked) {
     const Value work = player.part("bank")["work"];
     check(work.has() && work["boss"] == asked["bossId"], GONE);
-    check(left(player, work["until"]) <= CLOCKS_APART, TOO_EARLY);
+    check(player.until(work["until"]) <= CLOCKS_APART, TOO_EARLY);
     player.part("bank").remove("work");
     player.earn(money::GOLD, work["wages"].asNumber());
     return {{"reward", work["wages"]}};
@@ -151,7 +147,7 @@ Value enterFriendHouse(const Player& player, const Value& asked) {
               {"hold", 0},
               {"feed", canFeedCatOf(player, other.id()) ? 1 : 0},
               {"help", 0},
-              {"money", works && left(player, work["until"]) == 0 ? 1 : 0},
+              {"money", works && player.until(work["until"]) == 0 ? 1 : 0},
               {"employ", 1},
               {"working", works ? 1 : 0}}},
             {"buildingList", buildings}};
@@ -170,7 +166,7 @@ const Commands commands{{"build!viewMoneyHouse", viewMoneyHouse},
 Value useBeads(Player& player, const Value& asked) {
     const Value reply = Value::Map(), house = server::house(player);
     player.payFor(NEW_BEADS, 1, asked, reply);
-    house.set("beads", player.now() + left(player, house["beads"]) + BEADS_LAST);
+    house.set("beads", player.now() + player.until(house["beads"]) + BEADS_LAST);
     return reply;
 }
 

@@ -12,12 +12,8 @@ constexpr int PETS_IN_A_HUNDRED = 15, CLAIM = 10;   // times through a gate
 
 const Value& gateOf(const Value& id) { return row("s_reputation_battle_reward", {{"point_id", id}}); }
 
-Value counts(const Value& part, const char* name) {
-    if (!part[name].has()) part.set(name, Value::Map());
-    return part[name];
-}
-Value crossedToday(const Player& player) { return counts(player.today("renown"), "crossed"); }
-Value balls(const Player& player) { return counts(player.part("renown"), "balls"); }
+Value crossedToday(const Player& player) { return mapIn(player.today("renown"), "crossed"); }
+Value balls(const Player& player) { return mapIn(player.part("renown"), "balls"); }
 
 Value stateOf(const Player& player, const Value& gate) {
     const std::string id = gate["point_id"].asText();

@@ -90,16 +90,14 @@ const AtLogin ownCrystals{[](Player& player, const Value& reply) {
 // Using a thing has many commands: it is seen by how many there are. The client counts it so, too, and takes what comes in
 // for used: whoever is told there that he is done gets his reward.
 int timesUsed(Player& player, const Value& item) {
-    const Value held = player.part("tasks")["held"];
-    const Value before = held[item.asText()];
+    const Value held = mapIn(player.part("tasks"), "held"), before = held[item.asText()];
     const int now = player.count(item);
     held.set(item.asText(), now);
     return before.has() && now != before.asInt() ? 1 : 0;
 }
 
 const AfterCommand count{[](Player& player, const Done& done) {
-    const Value all = tasks(player), open = all["open"], day = player.today("dayTasks");
-    if (!all["held"].has()) all.set("held", Value::Map());
+    const Value open = tasks(player)["open"], day = player.today("dayTasks");
     for (const auto& [id, before] : Value::Map(open.map())) {
         const Value& task = row("s_task", {{"task_id", id}});
         const int type = task["target_type"].asInt();
@@ -120,11 +118,7 @@ Value entry(const std::string& id) {
 }
 
 // How often the reward of an open task was doubled.
-Value doubled(const Player& player) {
-    const Value all = tasks(player);
-    if (!all["doubled"].has()) all.set("doubled", Value::Map());
-    return all["doubled"];
-}
+Value doubled(const Player& player) { return mapIn(tasks(player), "doubled"); }
 
 bool isDaily(const Value& id) { return row("s_task", {{"task_id", id}})["task_type"] == DAILY; }
 

@@ -14,11 +14,6 @@ constexpr int MOST_QUEUES = 28;           // the VIP benefit; one of them is fre
 constexpr int PAID_FOR = 7 * 24 * 3600;   // seconds that another one stays
 constexpr int EXPERIENCE = 10;            // of an upgrade
 
-// Building's ends and queues are moments; the client gets the seconds that are left.
-double left(const Player& player, const Value& moment) {
-    return moment.has() ? std::max(0.0, std::ceil(moment.asNumber() - player.now())) : 0;
-}
-
 Value town(Player& player) {
     const Value town = player.part("town");
     if (town["levels"].has()) return town;
@@ -36,7 +31,7 @@ const Value& building(int type, int level) {
 Value queueRow(const Player& player, const Value& town, std::size_t id) {
     const Value queues = town["queues"];
     const Value& queue = queues.list()[id];
-    const double busy = left(player, queue["busy"]), valid = left(player, queue["valid"]);
+    const double busy = player.until(queue["busy"]), valid = player.until(queue["valid"]);
     const Value row{{"queueId", id}, {"queueCdTime", busy}, {"queueStat", busy > 0 || (id > 0 && valid <= 0) ? 1 : 0}};
     if (id > 0) row.set("queuevalidTime", valid);
     return row;
@@ -65,7 +60,7 @@ const AtLogin buildings{[](Player& player, const Value& reply) {
     for (std::size_t id = 0; id < queues.list().size(); ++id) waiting.push_back(queueRow(player, town, id));
     reply.set("BuildingList", all);
     reply.set("queueObject", {{"clearCount", player.today("queues")["cleared"].asInt()}, {"queueList", waiting}});
-    reply.set("treeItemLeftTime", left(player, town["watered"]));
+    reply.set("treeItemLeftTime", player.until(town["watered"]));
     reply.set("productMoneyTime", constant("PRODUCT_MONEY_TIME"));
 }};
 
@@ -105,7 +100,7 @@ Value productMoney(Player& player, const Value&) {
     const Value& tree = building(LIFE_TREE, levels.list()[LIFE_TREE].asInt());
     const std::string gives = tree["ps"].asText();
     double gold = std::atof(gives.substr(gives.find("\"1\":") + 4).c_str());
-    if (left(player, town["watered"]) > 0) gold *= 1 + constant("TREE_BUFF_PERCENT") / 100.0;
+    if (player.until(town["watered"]) > 0) gold *= 1 + constant("TREE_BUFF_PERCENT") / 100.0;
     town.set("claimed", player.now());
     player.earn(money::GOLD, std::floor(gold));
     return {{"productMoneyTime", period}, {"productMoney", std::floor(gold)}};
@@ -118,8 +113,8 @@ Value useBuffItem(Player& player, const Value& asked) {
     player.payFor(TREE_WATER, 1, asked, reply);
     const Value town = server::town(player);
     town.set("watered",
-             player.now() + left(player, town["watered"]) + item(TREE_WATER)["item_effect_value"].asNumber());
-    reply.set("treeItemLeftTime", left(player, town["watered"]));
+             player.now() + player.until(town["watered"]) + item(TREE_WATER)["item_effect_value"].asNumber());
+    reply.set("treeItemLeftTime", player.until(town["watered"]));
     return reply;
 }
 
@@ -128,7 +123,7 @@ Value quickQueue(Player& player, const Value& asked) {
     const auto id = static_cast<std::size_t>(asked["queueId"].asUnsigned());
     check(id < queues.list().size(), GONE);
     const Value reply = Value::Map();
-    check(left(player, queues.list()[id]["busy"]) > 0, CONDITION);
+    check(player.until(queues.list()[id]["busy"]) > 0, CONDITION);
     check(asked["itemCount"] == 1, IMPOSSIBLE);   // one ends any work
     player.payFor(FOREMANS_WHISTLE, 1, asked, reply);
     queues.list()[id].set("busy", 0);
@@ -141,7 +136,7 @@ Value quickQueue(Player& player, const Value& asked) {
 Value newQueue(Player& player, const Value& asked) {
     const Value town = server::town(player), queues = town["queues"];
     std::size_t id = 1;
-    while (id < queues.list().size() && left(player, queues.list()[id]["valid"]) > 0) ++id;
+    while (id < queues.list().size() && player.until(queues.list()[id]["valid"]) > 0) ++id;
     check(id < static_cast<std::size_t>(vipBenefit(MOST_QUEUES, player.vip())), VIP_TOO_LOW);
     const Value& price = row("s_queue_item", {{"queue_count", id}});
     check(price.has() && asked["itemId"] == price["item_id"], GONE);

@@ -47,8 +47,7 @@ Value equipUpStar(Player& player, const Value& asked) {
     check(step["upstar"].asInt() != 0, CONDITION);
     check(item(piece["itemId"])["stage_count"].asInt() >= step["up_need_stage"].asInt(), CONDITION);
     pay(player, step["up_need_gmoney"], step["up_items"], step["up_item_counts"]);
-    if (!piece["ps"].has()) piece.set("ps", Value::Map());
-    piece["ps"].set(GILD_LEVEL, level + 1);
+    mapIn(piece, "ps").set(GILD_LEVEL, level + 1);
     return {{"starLevel", level + 1}};
 }
 

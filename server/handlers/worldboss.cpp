@@ -61,10 +61,7 @@ State stateOf(const Player& player, const Activity& activity) {
 
 // What he has done there today.
 Value own(const Player& player, const Activity& activity) {
-    const Value today = player.today("worldBoss");
-    const std::string id = std::to_string(activity.id);
-    if (!today[id].has()) today.set(id, Value::Map());
-    return today[id];
+    return mapIn(player.today("worldBoss"), std::to_string(activity.id));
 }
 Value joined(const Player& player, const Value& asked) {
     const Activity& activity = known(asked["activityId"]);
@@ -117,10 +114,6 @@ void tellCheers(const Value& all, const Value& reply) {
     reply.set("nextRatio", toInt((level + 1) * CHEER * 100));
 }
 
-int rebirthTime(const Player& player, const Value& all) {
-    return toInt(std::max(0.0, all["backAt"].has() ? std::ceil(all["backAt"].asNumber() - player.now()) : 0));
-}
-
 Value load(const Player& player, const Value&) {
     Value::List activities;
     for (const Activity& each : ACTIVITIES)
@@ -160,8 +153,8 @@ Value join(Player& player, const Value& asked) {
                       {"countDown", std::max(0.0, std::ceil(READY - since))},
                       {"closeCountDown", std::ceil(LASTS - since)},
                       {"joiners", joiners},
-                      {"rebirthTime", rebirthTime(player, all)},
-                      {"isDead", rebirthTime(player, all) > 0 ? 1 : 0},
+                      {"rebirthTime", player.until(all["backAt"])},
+                      {"isDead", player.until(all["backAt"]) > 0 ? 1 : 0},
                       {"bossId", activity.id},
                       {"nowHp", lifeLeft(player, activity)},
                       {"maxHp", lifeOf(activity)},
@@ -174,7 +167,7 @@ Value join(Player& player, const Value& asked) {
 Value attack(Player& player, const Value& asked) {
     const Value all = joined(player, asked);
     const Activity& activity = known(asked["activityId"]);
-    check(sinceBegin(player, activity) >= READY && rebirthTime(player, all) == 0, TOO_EARLY);
+    check(sinceBegin(player, activity) >= READY && player.until(all["backAt"]) == 0, TOO_EARLY);
     check(lifeLeft(player, activity) > 0, GONE);
 
     const int level = player.level();
@@ -195,7 +188,7 @@ Value attack(Player& player, const Value& asked) {
 Value rebirth(Player& player, const Value& asked) {
     const Value all = joined(player, asked), reply{{"rebirthType", asked["rebirthType"]}};
     switch (asked["rebirthType"].asInt()) {
-    case FOR_NOTHING: check(rebirthTime(player, all) == 0, TOO_EARLY); break;
+    case FOR_NOTHING: check(player.until(all["backAt"]) == 0, TOO_EARLY); break;
     case NORMAL: player.payFor(GINGER_SOUP, 1, asked, reply); break;
     case SUPER: player.payFor(GINSENG_SOUP, 1, asked, reply); break;
     default: refuse(IMPOSSIBLE);
