@@ -158,8 +158,8 @@ void BaseSmallMap::setData(const std::vector<HuntingPointModel::Points>& groups,
 SmallMapView::SmallMapView() {
     NineSlice* const backMask =
         addChild(make<NineSlice>(LayoutPictures("base_ui2_gpu").texture("popWindowAlphaMaskImage")));
-    backMask->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
-    backMask->setHeight(static_cast<float>(Core::stage()->scaledHeight()));
+    backMask->setWidth(screenWidth());
+    backMask->setHeight(screenHeight());
 }
 
 void SmallMapView::resetmap() {
@@ -172,8 +172,7 @@ void SmallMapView::changeMap(int region) {
     map = addChild(make<BaseSmallMap>(region));
     map->setBelow(Below::STANDS_STILL);
     constexpr float WIDTH = ZenkaStage::orgStageWidth, HEIGHT = ZenkaStage::orgStageHeight;   // of the painted ways
-    map->moveTo((static_cast<float>(Core::stage()->scaledWidth()) - WIDTH) / 2,
-                (static_cast<float>(Core::stage()->scaledHeight()) - HEIGHT) / 2);
+    map->moveTo((screenWidth() - WIDTH) / 2, (screenHeight() - HEIGHT) / 2);
     listen(map, SmallMapPoint::SMALLMAPPOINTCLICK, &SmallMapView::onPoint);
     raise(IMPORTVO);
 }

@@ -59,8 +59,7 @@ BubbleTipsUI::BubbleTipsUI() { LAYOUT.build(this); }
 
 void BubbleTipsView::create() {
     ui = addChild(make<BubbleTipsUI>());
-    moveTo(static_cast<float>(Core::stage()->scaledWidth()) - FROM_RIGHT,
-           static_cast<float>(Core::stage()->scaledHeight()) - FROM_BOTTOM);
+    moveTo(screenWidth() - FROM_RIGHT, screenHeight() - FROM_BOTTOM);
     ui->setY(FROM_BOTTOM);
     ui->setVisible(false);
     changeMouseEnable(false);

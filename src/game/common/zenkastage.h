@@ -1,5 +1,5 @@
 // The game's root stage: everything below it lies in a space of 960 x 640 units, which fills the screen along one axis.
-// Windows place themselves by scaledWidth() and scaledHeight(), the screen's size in these units.
+// Windows place themselves by screenWidth() and screenHeight(), the screen's size in these units.
 #pragma once
 
 #include "runtime/display/display.h"
@@ -34,5 +34,8 @@ struct Core {
 private:
     static inline ZenkaStage* stage_ = nullptr;
 };
+
+inline float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
+inline float screenHeight() { return static_cast<float>(Core::stage()->scaledHeight()); }
 
 }   // namespace zenka

@@ -15,9 +15,6 @@ namespace {
 
 constexpr float ROW = 128, BEYOND = -700;
 
-float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
-float screenHeight() { return static_cast<float>(Core::stage()->scaledHeight()); }
-
 }   // namespace
 
 // ---- a pet in a list

@@ -35,8 +35,7 @@ HeroSelectListScrollCell::HeroSelectListScrollCell(HeroCopyVO* copy) : heroVO(co
 }
 
 HeroSelectWindow::HeroSelectWindow()
-    : SelectWindow(
-          {.away = static_cast<float>(Core::stage()->scaledWidth()), .open = 280, .light = {33, 135, 232, 445}}) {
+    : SelectWindow({.away = screenWidth(), .open = 280, .light = {33, 135, 232, 445}}) {
     listen(this, HeroSelectListScrollCell::HERO_SELECTED, &HeroSelectWindow::hideView);
 }
 

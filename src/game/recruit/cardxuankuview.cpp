@@ -23,8 +23,8 @@ constexpr float TURN = 6 * std::numbers::pi_v<float> / 180;   // of the rays, in
 constexpr int SHOWN_IN_ROW = 5;
 constexpr float COLUMN = 110, ROW = 140, LAMP_Y = 110;
 
-float middleX() { return static_cast<float>(SYS::STAGE->scaledWidth()) / 2; }
-float middleY() { return static_cast<float>(SYS::STAGE->scaledHeight()) / 2; }
+float middleX() { return screenWidth() / 2; }
+float middleY() { return screenHeight() / 2; }
 
 // A picture that turns or grows about its middle.
 Image* centred(Display* parent, const char* name, float scale) {
@@ -46,8 +46,7 @@ FrameClip* playOnce(Display* parent, const char* name, float scale) {
 }
 
 Ref<Quad> darkness(float alpha) {
-    const auto quad = make<Quad>(static_cast<float>(SYS::STAGE->scaledWidth()),
-                                 static_cast<float>(SYS::STAGE->scaledHeight()), Colour(0));
+    const auto quad = make<Quad>(screenWidth(), screenHeight(), Colour(0));
     quad->setAlpha(alpha);
     return quad;
 }
@@ -220,7 +219,7 @@ void CardXuankuView::onHeroClosed() {
 
 void CardXuankuView::finish() {
     constexpr float APART = 20, FOOT = 120;
-    const float y = static_cast<float>(SYS::STAGE->scaledHeight()) - FOOT;
+    const float y = screenHeight() - FOOT;
     BigSureButton->setScale(btnCallAgain->height() / BigSureButton->height());
     BigSureButton->moveTo(middleX() - BigSureButton->width() - APART, y);
     btnCallAgain->moveTo(middleX() + APART, y);

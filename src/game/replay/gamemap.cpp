@@ -61,8 +61,7 @@ void GameMapMediator::mapVoListener() {
 
 void GameMapMediator::fit() {
     battle::GameMapVo& map = *view->getMapVo();
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     const Point size = map.backgroundPicSize;
     const float scale = std::max(width / size.x, height / size.y);
     constexpr float FRONT = 525;   // where the names of those in front end; what is too high is cut below them first

@@ -40,11 +40,11 @@ const Layout LAYOUT{ATLAS, {
 
 BattleMainUI::BattleMainUI() {
     LAYOUT.build(this);
-    const auto width = static_cast<float>(Core::stage()->scaledWidth());
+    const auto width = screenWidth();
     back->setWidth(width);
     right->setX(width - RIGHT);
     border->setWidth(width);
-    border->setHeight(static_cast<float>(Core::stage()->scaledHeight()));
+    border->setHeight(screenHeight());
 }
 
 void BattleMainUIView::updateView() {
@@ -60,8 +60,7 @@ void BattleMainUIView::showMotion() {
     const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1(ATLAS, "StartBattleMC", false);
     if (!clip) return;
     clip->setPivot(clip->width() / 2, clip->height() / 2);
-    clip->moveTo(static_cast<float>(Core::stage()->scaledWidth()) / 2,
-                 static_cast<float>(Core::stage()->scaledHeight()) / 2 - 100);
+    clip->moveTo(screenWidth() / 2, screenHeight() / 2 - 100);
     addChild(clip)->playOn(stage()->clock);
     motion_ = clip;
 }
@@ -83,6 +82,6 @@ void BattleMainUIMediator::onMotionOver() {
     towerModel->startPlayCheck();
 }
 
-void BattleMainUIMediator::onResize() { view->reSize(static_cast<float>(Core::stage()->scaledWidth())); }
+void BattleMainUIMediator::onResize() { view->reSize(screenWidth()); }
 
 }   // namespace zenka::replay

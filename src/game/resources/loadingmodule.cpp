@@ -42,13 +42,11 @@ public:
     }
 
     void fill(const std::string& text, bool modal) {
-        const ZenkaStage* const stage = Core::stage();
-        const auto width = static_cast<float>(stage->scaledWidth()), height = static_cast<float>(stage->scaledHeight());
-        setScale(static_cast<float>(stage->scale()));
-        mask_->setSize(width, height);
+        setScale(static_cast<float>(Core::stage()->scale()));
+        mask_->setSize(screenWidth(), screenHeight());
         if (modal) addChildAt(mask_, 0);
         else mask_->removeFromParent();
-        middle_->moveTo(width / 2, height / 2);
+        middle_->moveTo(screenWidth() / 2, screenHeight() / 2);
         if (text_->text() != text) text_->setText(text);
     }
     void changePicture() {

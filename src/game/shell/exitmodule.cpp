@@ -27,8 +27,7 @@ std::vector<Ref<Texture>> pictureOf(const char* atlas, const char* name) {
 class ExitPanel : public Display {
 public:
     ExitPanel(const std::string& message, bool okAlone) {
-        const auto width = static_cast<float>(SYS::STAGE->scaledWidth()),
-                   height = static_cast<float>(SYS::STAGE->scaledHeight());
+        const auto width = screenWidth(), height = screenHeight();
         addChild(make<Quad>(width, height))->setAlpha(0.9f);
 
         Display* const board = addChild(make<Display>());

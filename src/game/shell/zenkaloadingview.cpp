@@ -42,8 +42,7 @@ void ZenkaLoadingProcessBar::setProgress(int percent) {
 }
 
 ZenkaLoadingView::ZenkaLoadingView() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     background = addChild(loadingImage("loadingBackImage"));
 
     std::vector<Ref<Image>> icons;

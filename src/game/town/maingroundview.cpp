@@ -27,7 +27,7 @@ MainGroundView::MainGroundView() {
              {FunctionType::GONG_HUI_DA_TING, ui->mcGHDT}};
     setScale(static_cast<float>(Core::stage()->scaledHeight() / ZenkaStage::orgStageHeight));
     // A screen that is narrower begins further right, or its buttons would cover him, and even the gate.
-    const float screen = static_cast<float>(Core::stage()->scaledWidth()) / scaleX();
+    const float screen = screenWidth() / scaleX();
     target_ = std::min(0.f, screen - FIRST_SEEN);
     ui->setX(target_), far_->setX(target_ * SLOWER);
     listen(this, Touch::EVENT, &MainGroundView::onTouch);
@@ -52,7 +52,7 @@ void MainGroundView::onTouch(const Touch& touch) {
 void MainGroundView::moveTo(float x, float) { scrollTo(-x); }
 
 void MainGroundView::scrollTo(float x) {
-    const float screen = static_cast<float>(Core::stage()->scaledWidth()) / scaleX();
+    const float screen = screenWidth() / scaleX();
     target_ = std::min(0.f, std::max(x, screen - ui->backImage->width()));
     listen(gameClock(), Clock::SCREEN, &MainGroundView::glide);
 }

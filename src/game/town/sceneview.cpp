@@ -30,8 +30,8 @@ void SceneView::build() {
 
 // The right bar stands on the bottom one, which stands beside the button in the corner.
 void SceneView::placeBars() {
-    const auto right = static_cast<float>(Core::stage()->scaledWidth());
-    const auto foot = static_cast<float>(Core::stage()->scaledHeight());
+    const auto right = screenWidth();
+    const auto foot = screenHeight();
     const Rect button = sysBtn->bounds(sysBtn);   // it may be turned
     bottomView->moveTo(right - bottomView->reWidth - button.width - 10, foot - bottomView->reHeight - 10);
     rightView->moveTo(right - rightView->reWidth + 10, bottomView->y() - rightView->reHeight - 10);

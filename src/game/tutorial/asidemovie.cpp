@@ -24,8 +24,7 @@ constexpr double ROLLS = 9, FADES = 3;   // seconds
 // What begins behind it is not to be seen before it has faded.
 void AsideMovie::start(const std::string& markup) {
     name = "AsideMovie";
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     addChild(make<Quad>(width, height));
     setClip({0, 0, width, height});
 

@@ -26,9 +26,6 @@ constexpr float FORM_FROM_EDGE = 40, LEADS_UP = 8, LEADS_RATE = 12;
 constexpr double CHANGE = 0.3, TO_DEFAULT = 0.5;   // seconds
 constexpr double LOUD = 0.9;
 
-float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
-float screenHeight() { return static_cast<float>(Core::stage()->scaledHeight()); }
-
 // The first and the last one come half as often as the others.
 std::string drawn(const std::vector<std::string>& names) {
     if (names.empty()) return {};

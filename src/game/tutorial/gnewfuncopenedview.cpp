@@ -56,8 +56,7 @@ private:
 }   // namespace
 
 GNewFuncOpenedView::GNewFuncOpenedView() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     name = "GNewFuncOpenedView";
     addChild(make<Quad>(width, height))->setAlpha(DARK);
     container_ = addChild(make<Display>());
@@ -95,8 +94,7 @@ void GNewFuncOpenedViewMediator::sendToButton(const OpenListInfo& row) {
     ICON.build(icon.get());
     dynamic_cast<FrameClip&>(*icon->child("OneFuncOpenIcon")).setFrame(FunctionType::IDToFrame(button));
     icon->setTouchable(false);
-    icon->moveTo((static_cast<float>(Core::stage()->scaledWidth()) - icon->width()) / 2,
-                 (static_cast<float>(Core::stage()->scaledHeight()) - icon->height()) / 2);
+    icon->moveTo((screenWidth() - icon->width()) / 2, (screenHeight() - icon->height()) / 2);
     Core::stage()->addChild(icon)->fly(everywhere, button);
 }
 

@@ -29,9 +29,9 @@ constexpr int ROW_WITHOUT_TOWN = 9;     // of the guide: its story hides the tow
 
 GuDialog::GuDialog(const std::string& dialogId, const UserVo* player, bool isRunGuider)
     : isRunGuider(isRunGuider), dialogId_(dialogId), userVo_(player) {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth());
+    const auto width = screenWidth();
     name = "GuDialog";
-    addChild(make<Quad>(width, static_cast<float>(Core::stage()->scaledHeight())))->setAlpha(0.75f);
+    addChild(make<Quad>(width, screenHeight()))->setAlpha(0.75f);
     box_ = addChild(make<Display>());
     if (const Ref<Image> back = ZenkaTextureManager::getInstance()->getImageByName("base_ui_gpu", "StoryTextBG"))
         box_->addChild(back)->setWidth(width);
@@ -58,8 +58,7 @@ void GuDialog::createDialog() {
     speak(text_, now->language, TEXT_WIDTH);
 
     const bool isLeft = stepId % 2 == 1;
-    const auto right = static_cast<float>(Core::stage()->scaledWidth()),
-               foot = static_cast<float>(Core::stage()->scaledHeight());
+    const auto right = screenWidth(), foot = screenHeight();
     const auto place = [&](Display* part, float fromEdge, float width, float top) {
         part->moveTo(isLeft ? fromEdge : right - fromEdge - width, foot - BOX + top);
     };

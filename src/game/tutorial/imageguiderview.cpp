@@ -7,9 +7,7 @@
 
 namespace zenka {
 
-ImageGuiderView::ImageGuiderView()
-    : picture_(addChild(make<MiniLoader>(static_cast<float>(Core::stage()->scaledWidth()),
-                                         static_cast<float>(Core::stage()->scaledHeight())))) {
+ImageGuiderView::ImageGuiderView() : picture_(addChild(make<MiniLoader>(screenWidth(), screenHeight()))) {
     name = "imageGuider";
     listen(this, Touch::EVENT, &ImageGuiderView::onTouch);
     listen(picture_, MiniLoader::COMPLETE, &ImageGuiderView::onPicture);

@@ -51,8 +51,7 @@ Point middleOf(const Display* thing, const Display* space) {
 
 // The mark of a free place that is nearest to the middle of the field: most of the road is in reach there.
 const Display* freeSpot(const Display* under) {
-    const Point middle{static_cast<float>(Core::stage()->scaledWidth()) / 2,
-                       static_cast<float>(Core::stage()->scaledHeight()) / 2};
+    const Point middle{screenWidth() / 2, screenHeight() / 2};
     const Display* best = nullptr;
     float least = 0;
     const std::function<void(const Display*)> search = [&](const Display* top) {
@@ -265,7 +264,7 @@ void WayFinger::pointAt(const Display* thing) {
 
 // The small window of the pills is in the way. A tap beside it closes it.
 void WayFinger::pointBeside() {
-    const Point beside{BESIDE, static_cast<float>(Core::stage()->scaledHeight()) - BESIDE};
+    const Point beside{BESIDE, screenHeight() - BESIDE};
     Stage* const stage = Core::stage()->stage();
     const Display* const met = stage->under(Core::stage()->pointIn(stage, beside));
     if (met && met->name == "popWindowAlphaMaskImage" && showHand()) hand_->moveTo(beside.x, beside.y);

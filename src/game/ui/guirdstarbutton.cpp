@@ -49,10 +49,7 @@ void GuirdStarButton::reSizeMaskByTarget(const Display* target, const Rect& grow
     burst();
 }
 
-void GuirdStarButton::resizeMask(const Rect& hole) {
-    bgQuad->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
-                           static_cast<float>(Core::stage()->scaledHeight()), hole);
-}
+void GuirdStarButton::resizeMask(const Rect& hole) { bgQuad->reSizeMaskBack(screenWidth(), screenHeight(), hole); }
 
 void GuirdStarButton::onResize(float width, float height) {
     bgQuad->reSizeMaskBack(width, height, Rect(bgQuad->maskRectagle()));

@@ -34,9 +34,6 @@ void HoleMaskBack::hide() {
     if (std::exchange(isShow_, false)) removeFromParent();
 }
 
-void PunchMask::punchMask(const Rect& hole) {
-    coverAround(*this, static_cast<float>(Core::stage()->scaledWidth()),
-                static_cast<float>(Core::stage()->scaledHeight()), hole);
-}
+void PunchMask::punchMask(const Rect& hole) { coverAround(*this, screenWidth(), screenHeight(), hole); }
 
 }   // namespace zenka

@@ -32,13 +32,13 @@ MyWindowEffect::MyWindowEffect() {
     program()->loop->input->lockTouches(this);
     ToolTip::getInstance()->hiddenAll();   // or the bubble of the button that opens it would lie over it
     LAYOUT.build(this);
-    mask_->setWidth(SYS::STAGE->scaledWidth());
-    mask_->setHeight(SYS::STAGE->scaledHeight());
+    mask_->setWidth(screenWidth());
+    mask_->setHeight(screenHeight());
     listen(this, REMOVED, &MyWindowEffect::giveTouchesBack);
 }
 
 void MyWindowEffect::centre(float width, float height) {
-    contentContainer->moveTo((SYS::STAGE->scaledWidth() - width) / 2, (SYS::STAGE->scaledHeight() - height) / 2);
+    contentContainer->moveTo((screenWidth() - width) / 2, (screenHeight() - height) / 2);
 }
 
 void MyWindowEffect::showFromRight() {
@@ -49,7 +49,7 @@ void MyWindowEffect::showFromRight() {
 
     const float x = std::trunc(contentContainer->x()), y = std::trunc(contentContainer->y());
     contentContainer->setScale(0);
-    contentContainer->moveTo(SYS::STAGE->scaledWidth() / 2, SYS::STAGE->scaledHeight() / 2);
+    contentContainer->moveTo(screenWidth() / 2, screenHeight() / 2);
     gameClock()->tween(contentContainer, SECONDS, {toScale(1), toX(x), toY(y)},
                        {.ease = Ease::BACK_OUT, .then = bind(&MyWindowEffect::onShowComplete)});
 }

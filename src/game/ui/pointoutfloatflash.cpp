@@ -43,8 +43,7 @@ const Layout PointOutFloatFlash::Notice::LAYOUT{{
 }};
 // clang-format on
 
-PointOutFloatFlash::PointOutFloatFlash()
-    : restingLine_(static_cast<float>(Core::stage()->scaledHeight() / 2)), lastShown_(-GAP) {}
+PointOutFloatFlash::PointOutFloatFlash() : restingLine_(screenHeight() / 2), lastShown_(-GAP) {}
 
 PointOutFloatFlash* PointOutFloatFlash::getInstance() { return program()->only<PointOutFloatFlash>(); }
 
@@ -92,7 +91,7 @@ void PointOutFloatFlash::appear(const std::string& markup) {
     for (const Ref<Notice>& older : live_) rise(older, older->goal - LINE);
 
     const auto notice = make<Notice>(markup.empty() ? "Erorr!" : markup);
-    notice->moveTo(static_cast<float>(Core::stage()->scaledWidth() - notice->width()) / 2, restingLine_ + BELOW);
+    notice->moveTo((screenWidth() - notice->width()) / 2, restingLine_ + BELOW);
     Core::stage()->addChild(notice);
     live_.push_back(notice);
     rise(notice, restingLine_);

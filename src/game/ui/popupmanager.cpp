@@ -78,7 +78,7 @@ void PopupManager::show(BasePopupPanel* panel, const Ref<Shown>& shown, float ma
     shown->panel = panel;
     shown_.push_back(shown);
     if (maskAlpha > 0) {
-        shown->mask = make<Quad>(SYS::STAGE->scaledWidth(), SYS::STAGE->scaledHeight());
+        shown->mask = make<Quad>(screenWidth(), screenHeight());
         shown->mask->setAlpha(maskAlpha);
         canvas()->addChild(shown->mask);
     }
@@ -131,7 +131,7 @@ void PopupManager::closeChildren(const Shown& shown) {
 
 void PopupManager::fitMasks() {
     for (const Ref<Shown>& shown : shown_)
-        if (shown->mask) shown->mask->setSize(SYS::STAGE->scaledWidth(), SYS::STAGE->scaledHeight());
+        if (shown->mask) shown->mask->setSize(screenWidth(), screenHeight());
 }
 
 PopupManager::Shown* PopupManager::find(const Object* panel) const {

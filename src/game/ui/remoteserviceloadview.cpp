@@ -23,8 +23,7 @@ RemoteServiceLoadView::RemoteServiceLoadView() {
     setVisible(false);   // most answers are there at once, and a flash at each tap would hurt
     program()->loop->timers->after(0.2, bind(&RemoteServiceLoadView::appear));
     setScale(static_cast<float>(SYS::STAGE->scale()));
-    const auto width = static_cast<float>(SYS::STAGE->scaledWidth()),
-               height = static_cast<float>(SYS::STAGE->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     addChild(make<Quad>(width, height))->setAlpha(0.1f);
 
     const auto clip = ZenkaTextureManager::getInstance()->getMCByPrefix1("base_ui_gpu", "RemoteLoadingMC");

@@ -18,8 +18,8 @@ void ScreenDriver::init(Stage* deviceStage, int baseDensity) {
 
 float ScreenDriver::baseWidth() const { return static_cast<float>(SYS::STAGE->orgStageWidth); }
 float ScreenDriver::baseHeight() const { return static_cast<float>(SYS::STAGE->orgStageHeight); }
-float ScreenDriver::nowWidth() const { return static_cast<float>(SYS::STAGE->scaledWidth()); }
-float ScreenDriver::nowHeight() const { return static_cast<float>(SYS::STAGE->scaledHeight()); }
+float ScreenDriver::nowWidth() const { return screenWidth(); }
+float ScreenDriver::nowHeight() const { return screenHeight(); }
 
 int ScreenDriver::dpi() const { return program()->dotsPerInch; }
 

@@ -17,7 +17,6 @@ namespace {
 
 constexpr float CHOICE_PITCH = 148, TOP = 100;
 
-float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }
 float middle() { return (screenWidth() - 960) / 2; }
 std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
@@ -49,7 +48,7 @@ SelectWindow::SelectWindow(const Place& place) {
     scroller_->vPageSize = CHOICE_PITCH;
     Rect light = place.light;
     light.x += middle();
-    hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()), light);
+    hole_->reSizeMaskBack(screenWidth(), screenHeight(), light);
     slides(hole_, content_, middle() + place.open, place.away);
 }
 
@@ -112,8 +111,6 @@ void ItemSelectWindow::initPetList(const std::vector<HeroPetVO*>& pets) {
     setCells(cells);
 }
 
-void ItemSelectWindow::darkenAll() {
-    hole_->reSizeMaskBack(screenWidth(), static_cast<float>(Core::stage()->scaledHeight()));
-}
+void ItemSelectWindow::darkenAll() { hole_->reSizeMaskBack(screenWidth(), screenHeight()); }
 
 }   // namespace zenka

@@ -134,8 +134,7 @@ const Layout GeomSelectWindow::LAYOUT{"base_ui2_gpu", {
 
 GeomSelectWindow::GeomSelectWindow() {
     LAYOUT.build(this);
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     mask_->setWidth(width);
     mask_->setHeight(height);
     content_->moveTo((width - BOARD_WIDTH) / 2, (height - BOARD_HEIGHT) / 2);

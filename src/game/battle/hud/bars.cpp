@@ -113,7 +113,7 @@ void WaveLayerBar::removeOneKeyBuild() { std::exchange(btn_oneKeyBuild, nullptr)
 
 SelectTowerBar::SelectTowerBar() {
     SELECT.build(this);
-    setBarWidth(static_cast<float>(Core::stage()->scaledWidth()));
+    setBarWidth(screenWidth());
     setVisible(false);
 }
 

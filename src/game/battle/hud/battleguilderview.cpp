@@ -15,7 +15,6 @@ constexpr float HIT = 100, STRIKE_HOLE = 200, PAINT_HOLE = 300;           // sid
 constexpr float ABOVE_BUTTONS = 180;   // a stroke here, from the screen's foot, covers none of them
 constexpr float ABOVE = 30;            // from the arrow to what it points at
 
-float foot() { return static_cast<float>(Core::stage()->scaledHeight()); }
 Rect around(Point middle, float side) { return {middle.x - side / 2, middle.y - side / 2, side, side}; }
 
 }   // namespace
@@ -75,8 +74,7 @@ void BattleGuilderView::show(const Callback<>& done) {
     done_ = done;
     setScale(static_cast<float>(Core::stage()->scale()));
     SYS::OSTAGE->addChild(this);
-    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
-                          static_cast<float>(Core::stage()->scaledHeight()));
+    mask_->reSizeMaskBack(screenWidth(), screenHeight());
     addChild(presentation_);   // on top
 }
 
@@ -93,7 +91,7 @@ void BattleGuilderView::onPlotOver() {
 // ---- a lesson: the skill's button, then each of its targets
 
 void BattleGuilderView::select() {
-    const Point button{FIRST_BUTTON_X + BUTTON_PITCH * static_cast<float>(lesson_.place), foot() - BUTTON_UP};
+    const Point button{FIRST_BUTTON_X + BUTTON_PITCH * static_cast<float>(lesson_.place), screenHeight() - BUTTON_UP};
     aimed_ = 0;
     step_ = Step::SELECT;
     pointAt(button, HIT, HIT);
@@ -106,13 +104,14 @@ void BattleGuilderView::aim() {
     step_ = Step::AIM;
     if (lesson_.isPainted) {
         pointAt(target, PAINT_HOLE, PAINT_HOLE);
-        return put("Dazhao6TipMC", {target.x, std::min(target.y, foot() - ABOVE_BUTTONS)});   // which says what to do
+        return put("Dazhao6TipMC",
+                   {target.x, std::min(target.y, screenHeight() - ABOVE_BUTTONS)});   // which says what to do
     }
     pointAt(target, STRIKE_HOLE, HIT);
     if (aimed_ > 0) put("Nirvana_33_Leidianqiu", lesson_.targets[aimed_ - 1]);
     put("SkillCastingTipSkin", target);
     put("JianTouTishi", {target.x, target.y - ABOVE - 40});
-    const auto width = static_cast<float>(Core::stage()->scaledWidth());
+    const auto width = screenWidth();
     constexpr float HALF_CAPTION = 56, BESIDE = STRIKE_HOLE / 2 + HALF_CAPTION;
     const bool hasRoom = target.x + BESIDE + HALF_CAPTION <= width;
     put("JiNengShiFaTishi", {target.x + (hasRoom ? BESIDE : -BESIDE), target.y});
@@ -120,8 +119,7 @@ void BattleGuilderView::aim() {
 
 void BattleGuilderView::pointAt(Point middle, float hole, float hit) {
     art_->removeChildren();
-    mask_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
-                          static_cast<float>(Core::stage()->scaledHeight()), around(middle, hole));
+    mask_->reSizeMaskBack(screenWidth(), screenHeight(), around(middle, hole));
     const Rect square = around(middle, hit);
     hit_->setSize(hit, hit);
     hit_->moveTo(square.x, square.y);

@@ -93,8 +93,8 @@ void BattleMainUI::showFire() {
     if (!fire_) fire_ = ZenkaTextureManager::getInstance()->getMCByPrefix1("ui_fight_gpu", "FireMC");
     if (!fire_) return;
     fire_->setTouchable(false);
-    fire_->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
-    fire_->setY(static_cast<float>(Core::stage()->scaledHeight()) - fire_->height());
+    fire_->setWidth(screenWidth());
+    fire_->setY(screenHeight() - fire_->height());
     addChildAt(fire_, 0)->playOn(gameClock());   // behind all that is read and tapped
 }
 

@@ -299,8 +299,8 @@ void BattleMainUIMediator::onAutoTime(int seconds) {
     if (seconds <= 0) return removeCountDown();
     if (!countDown_) {
         countDown_ = view->layer_popUp->addChild(make<BattleStartCountDown>());
-        countDown_->moveTo(std::trunc((static_cast<float>(Core::stage()->scaledWidth()) - countDown_->width()) / 2),
-                           std::trunc((static_cast<float>(Core::stage()->scaledHeight()) - countDown_->height()) / 2));
+        countDown_->moveTo(std::trunc((screenWidth() - countDown_->width()) / 2),
+                           std::trunc((screenHeight() - countDown_->height()) / 2));
         countDown_->txt->setText(session().isEndless ? "一大批怪兽即将到来" : "下波即将到来");
     }
     countDown_->leftTimeLabel->setText("00：0" + std::to_string(seconds));

@@ -47,12 +47,11 @@ void BattleMainUIView::showMotion(int wave, int last) {
     const Ref<FrameClip> clip = *name ? ZenkaTextureManager::getInstance()->creatMcByAtlasName(name) : nullptr;
     if (!clip) return raise(MOTION_COMPLETE);
 
-    const auto& stage = *Core::stage();
     motion_ = SYS::OSTAGE->addChild(make<Display>());
-    motion_->setScale(static_cast<float>(stage.scale()));
+    motion_->setScale(static_cast<float>(Core::stage()->scale()));
     motion_->setTouchable(false);
     motion_->addChild(clip)->setPivot(clip->width() / 2, clip->height() / 2);
-    clip->moveTo(static_cast<float>(stage.scaledWidth()) / 2, static_cast<float>(stage.scaledHeight()) / 2);
+    clip->moveTo(screenWidth() / 2, screenHeight() / 2);
     clip->playOn(SYS::OSTAGE->clock);
     listen(clip, FrameClip::END, &BattleMainUIView::onMotionOver);
 }
@@ -71,7 +70,7 @@ void BattleMainUIView::initSlot(int count) {
     bigEffectButtonList->clearBigEffectCell();
     maxSlot = count;
     for (int place = 0; place < count; ++place) bigEffectButtonList->addBigEffect(place, true);
-    bigEffectButtonList->reSize(static_cast<float>(Core::stage()->scaledHeight()));
+    bigEffectButtonList->reSize(screenHeight());
 }
 
 void BattleMainUIView::initBigEffectByHeroSkillList(const std::vector<Ref<UserSkillVO>>& skills) {
@@ -80,8 +79,7 @@ void BattleMainUIView::initBigEffectByHeroSkillList(const std::vector<Ref<UserSk
 }
 
 void BattleMainUIView::reSize() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     ui->resize(width, height);
     bigEffectButtonList->reSize(height);
     bossBloodListComponent->reSize(width, ui->playerMsgBar->x() + ui->playerMsgBar->width());

@@ -51,7 +51,7 @@ void BossBloodComponentListCell::onRelease() {
 void BossBloodListComponent::addBossBlood(MapMonsterVo* monster) {
     const auto count = static_cast<float>(cells().size());
     const auto cell = make<BossBloodComponentListCell>(monster);
-    cell->moveTo(50, count * BOSS_PITCH + static_cast<float>(Core::stage()->scaledHeight()) / 2);
+    cell->moveTo(50, count * BOSS_PITCH + screenHeight() / 2);
     cells_->addChild(cell);
     listen(cell, BossBloodComponentListCell::MONSTER_DIE, &BossBloodListComponent::onDie);
     arrange();

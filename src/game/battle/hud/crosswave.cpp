@@ -34,12 +34,10 @@ const WaveWonView::Kind HERO_DUNGEON{.heroes = false, .gold = "gmoney", .drops =
 
 // What stands at the board's foot is measured from there.
 Layout layoutOf(float height) {
-    const auto screenWidth = static_cast<float>(Core::stage()->scaledWidth()),
-               screenHeight = static_cast<float>(Core::stage()->scaledHeight());
     // clang-format off
     return {"ui_fight_gpu", {
         control<MouseIntractiveSprite>({}).as(&WaveWonView::backMovie),
-        group({std::round((screenWidth - BOARD_WIDTH) / 2), std::round((screenHeight - height) / 2 + 20)}, {
+        group({std::round((screenWidth() - BOARD_WIDTH) / 2), std::round((screenHeight() - height) / 2 + 20)}, {
             slice("fullscreenRedBackImage", {15.5, 13.5, BOARD_WIDTH - 31, height - 24}),
             image("fightWinRewardBack", {25, height - 190}),
             slice("fullscreenBorderImage", {0, 0, BOARD_WIDTH, height}).untouchable(),
@@ -96,8 +94,8 @@ WaveWonView::WaveWonView(Value reply, const Kind& kind) : data_(std::move(reply)
     const std::size_t rows = (shown + HEROES_IN_A_ROW - 1) / HEROES_IN_A_ROW;
     layoutOf(WITHOUT_HEROES + ROW_PITCH * static_cast<float>(rows)).build(this);
     MASK.build(backMovie);
-    backMovie->children().front()->setWidth(static_cast<float>(Core::stage()->scaledWidth()));
-    backMovie->children().front()->setHeight(static_cast<float>(Core::stage()->scaledHeight()));
+    backMovie->children().front()->setWidth(screenWidth());
+    backMovie->children().front()->setHeight(screenHeight());
     listen(this, REMOVED, &WaveWonView::onLeaving);
 }
 

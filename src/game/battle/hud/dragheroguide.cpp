@@ -38,8 +38,7 @@ void GFirstBattle2Guide::setFirstP(Point from) {
 void GFirstBattle2Guide::setSencondPoint(Point to) {
     to_ = to;
     aim_->moveTo(to.x + 50, to.y);
-    cover_->reSizeMaskBack(static_cast<float>(Core::stage()->scaledWidth()),
-                           static_cast<float>(Core::stage()->scaledHeight()),
+    cover_->reSizeMaskBack(screenWidth(), screenHeight(),
                            {from_.x - 25, to.y - 25, to.x - from_.x + 100, from_.y - to.y + 100});
 }
 

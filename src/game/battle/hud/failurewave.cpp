@@ -26,8 +26,7 @@ const Layout BACK{"ui_fight_gpu", {
 }   // namespace
 
 FailureWaveUIView::FailureWaveUIView() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     SCREEN.build(this);
     BACK.build(backMovie);
     Display* const mask = backMovie->child("popWindowAlphaMaskImage");

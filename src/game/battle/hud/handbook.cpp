@@ -43,7 +43,7 @@ void HandBookListComponent::add(const HandBookMonsterVO& entry) {
 
 void HandBookListComponent::reSize(float width, float height) {
     height_ = height;
-    setX((static_cast<float>(Core::stage()->scaledWidth()) - width) / 2);
+    setX((screenWidth() - width) / 2);
     arrange();
 }
 
@@ -101,8 +101,7 @@ void HandBookWindow::changeMonster(const MonsterInfoVo* monster) {
 }
 
 void HandBookWindow::onResize() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     back_->setSize(width, height);
     panel_->moveTo((width - WIDTH) / 2, (height - HEIGHT) / 2);
 }

@@ -47,9 +47,9 @@ DialogPanel::DialogPanel() {
     BOXES.build(this);
     left = boxOf(this, "StoryLeftBackground");
     right = boxOf(this, "StoryRightBackground");
-    const auto foot = static_cast<float>(Core::stage()->scaledHeight()) - BOX_HEIGHT;
+    const auto foot = screenHeight() - BOX_HEIGHT;
     left.box->moveTo(0, foot);
-    right.box->moveTo(static_cast<float>(Core::stage()->scaledWidth()), foot);
+    right.box->moveTo(screenWidth(), foot);
 }
 
 void DialogPanel::update(int step, const std::string& name, const std::string& markup, const std::string& portrait) {
@@ -70,8 +70,7 @@ void DialogPanel::update(int step, const std::string& name, const std::string& m
 // ---- plots
 
 ThePlotTool::ThePlotTool() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     addChild(make<Quad>(width, height))->setAlpha(0.8f);
     panel_ = addChild(make<DialogPanel>());
     listen(this, Touch::EVENT, &ThePlotTool::onTouch);

@@ -82,7 +82,7 @@ void BattleMainUIMediator::showSkillTip(const UserSkillVO& skill) {
         skillTip_->setPivot(skillTip_->width() / 2, skillTip_->height() / 2);
     }
     skillTip_->setFrame(std::clamp(skill.skill_id - 1, 0, skillTip_->count() - 1));
-    skillTip_->moveTo(static_cast<float>(Core::stage()->scaledWidth()) / 2, 100);
+    skillTip_->moveTo(screenWidth() / 2, 100);
     skillTip_->setVisible(true);
     view->addChild(skillTip_);
 }

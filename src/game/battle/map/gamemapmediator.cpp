@@ -140,8 +140,7 @@ void GameMapMediator::perSecondHandler() {
 // It covers the whole screen and is centred on the axis where there is too much of it.
 void GameMapMediator::fit() {
     GameMapVo& map = *view->getMapVo();
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     const float scale = std::max(width / map.backgroundPicSize.x, height / map.backgroundPicSize.y);
     constexpr float ASIDE = 60, ABOVE = 60, BELOW = 125;   // room for the bars
     map.inSight = {ASIDE, ABOVE, width - 2 * ASIDE, height - ABOVE - BELOW};
@@ -165,8 +164,7 @@ void GameMapMediator::drag(const Touch& touch) {
     const Point at = touch.in(view->parent());
     if (touch.phase == Touch::Phase::MOVED && isMouseDown_) {
         GameMapVo& map = *view->getMapVo();
-        const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-                   height = static_cast<float>(Core::stage()->scaledHeight());
+        const auto width = screenWidth(), height = screenHeight();
         const float scale = view->scaleX();
         view->moveTo(
             std::max(std::min(view->x() + at.x - startPoint_.x, 0.f), width - map.backgroundPicSize.x * scale),

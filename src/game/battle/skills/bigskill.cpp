@@ -45,8 +45,7 @@ BigSkill::BigSkill(const HeroSkillInfo& skill)
 }
 
 void BigSkill::reSize() {
-    const auto width = static_cast<float>(Core::stage()->scaledWidth()),
-               height = static_cast<float>(Core::stage()->scaledHeight());
+    const auto width = screenWidth(), height = screenHeight();
     if (mask_) mask_->setWidth(width), mask_->setHeight(height);
     panel_->moveTo((width - BOARD.width) / 2, (height - BOARD.height) / 2);
 }

@@ -34,7 +34,7 @@ const Layout AvatarUI::ONLINE_BOX{"base_ui_gpu", {
 AvatarUI::AvatarUI() {
     LAYOUT.build(this);
     ONLINE_BOX.build(this, newBtn_btnOnline);
-    btnChat->setY(static_cast<float>(Core::stage()->scaledHeight()) - btnChat->height() - 14);
+    btnChat->setY(screenHeight() - btnChat->height() - 14);
 }
 
 void AvatarUI::resetBox() {

@@ -21,7 +21,7 @@ const Layout LeftActionUI::LAYOUT{"base_ui_gpu", {
 LeftActionUI::LeftActionUI() { LAYOUT.build(this); }
 
 LeftActionView::LeftActionView() : uiSkin(addChild(make<LeftActionUI>())) {
-    moveTo(10, (static_cast<float>(Core::stage()->scaledHeight()) - height()) / 2);
+    moveTo(10, (screenHeight() - height()) / 2);
 }
 
 LeftActionMediator::LeftActionMediator() {

@@ -19,7 +19,7 @@ Point placeOf(int icon) {
 
 }   // namespace
 
-TopActionView::TopActionView() { moveTo(static_cast<float>(Core::stage()->scaledWidth()) - width(), 10); }
+TopActionView::TopActionView() { moveTo(screenWidth() - width(), 10); }
 
 void TopActionView::showActionArrIcon() {
     icoViewCount = 0;
