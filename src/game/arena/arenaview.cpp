@@ -58,7 +58,7 @@ std::string lineOf(const Value& row) {
 
 std::string portraitOf(const Value& player) {
     const bool isMan = player["img"] == "../role/roleman.png";
-    return ZenkaConfig::getInstance()->IMAGE_FOLDER() + (isMan ? "role/roleman.png" : "role/rolefemale.png");
+    return imageUrl(isMan ? "role/roleman.png" : "role/rolefemale.png");
 }
 
 // ---- an opponent
@@ -205,8 +205,7 @@ void ArenaMediator::onResourceLoaded() {
 void ArenaMediator::onEntered(const Value& reply) {
     const auto& heroes = heroModel->starArr();
     const HeroInfo* const first = heroes.empty() ? nullptr : heroes.front()->heroInfo();
-    view->setInfo(reply, first ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + first->pic_mid_id : "",
-                  heroModel->getDefenceValue());
+    view->setInfo(reply, first ? imageUrl(first->pic_mid_id) : "", heroModel->getDefenceValue());
     timeManager->addSecFun(bind(&ArenaMediator::onSecond));
     onState();
 }

@@ -37,7 +37,7 @@ void BagItem::setData(BaseItemVo* record) {
         return showFrame();
     }
     const BaseItemInfo* const row = StaticInfoManager::getInstance()->findBaseItemInfo(record->itemStaticId());
-    if (row) loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic);
+    if (row) loadPic(imageUrl(row->item_pic));
     else unloadPic();
     const auto* const stack = dynamic_cast<BagItemVo*>(record);
     setItemNum(stack ? std::to_string(stack->itemCount()) : "");

@@ -131,7 +131,7 @@ void BagDetailsView::setData(BaseItemVo* record) {
     count_->setText("拥有数量 " + std::to_string(stack ? stack->itemCount() : 1) + " 件");
     const auto gives = AttributeHelp::getAttributeArr(dynamic_cast<EquipmentVo*>(record));
     description_->setMarkup((gives.empty() ? "" : attributeText(gives) + "<br>") + row.item_des);
-    icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row.item_pic);
+    icon_->loadPic(imageUrl(row.item_pic));
 
     const bool hasPrice = row.sell_price != -1;
     price_->setText(hasPrice ? "出售可获得：            " + std::to_string(row.sell_price) : "不可出售");

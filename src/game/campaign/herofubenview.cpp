@@ -91,7 +91,7 @@ void HerofubenItem::refresh() {
 void HerofubenItem::headIconLoad() {
     if (!head_->url().empty()) return;
     if (const HeroInfo* const hero = StaticInfoManager::getInstance()->heroInfoDic[data_->view_hero])
-        head_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->pic_mid_id);
+        head_->load(imageUrl(hero->pic_mid_id));
 }
 
 void HerofubenItem::onFight() {

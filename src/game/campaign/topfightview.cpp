@@ -63,7 +63,7 @@ void TopFightItem::setState() {
     passed_->setVisible(vo->staticType == TopFightVO::CLEARED);
     disabled_->setVisible(vo->staticType == TopFightVO::CLOSED);
     if (waits || vo->staticType == TopFightVO::CLOSED) pic->unload();
-    else pic->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + vo->point_icon);
+    else pic->load(imageUrl(vo->point_icon));
 }
 
 // ---- its details

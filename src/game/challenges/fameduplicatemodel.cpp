@@ -49,8 +49,7 @@ std::string FameDuplicateVO::awardItemName() {
 }
 
 std::string FameDuplicateVO::awardIconUrl() const {
-    return ZenkaConfig::getInstance()->IMAGE_FOLDER() + "monstericon/chongwufuben" +
-           std::to_string(id - FIRST_GATE + 1) + ".png";
+    return imageUrl("monstericon/chongwufuben" + std::to_string(id - FIRST_GATE + 1) + ".png");
 }
 
 // What the server says of all of them

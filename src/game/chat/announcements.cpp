@@ -9,6 +9,7 @@
 #include "game/tables/companions.h"
 #include "game/tables/heroes.h"
 #include "game/tables/items.h"
+#include "game/tables/lists.h"
 #include "game/tables/places.h"
 #include "game/tables/tables.h"
 
@@ -111,7 +112,7 @@ std::string ChatModel::announcement(const DataModel& record) {
     case Announced::DRAGON_CALLED: return fill({run(escaped(name), RED)});
     case Announced::DRAGON_ROBBED:
     case Announced::FLOWERS_SENT: {
-        auto fields = split(record.message, ',');
+        auto fields = splitList(record.message);
         fields.resize(std::max<std::size_t>(fields.size(), 7));
         return fill({nameLink(fields[4], fields[5], Value(fields[6]).asInt()), run(escaped(name), RED)});
     }
@@ -150,7 +151,7 @@ std::string ChatModel::announcement(const DataModel& record) {
     case Announced::DEMOTED:
     case Announced::STONE_GIVEN: return fill({escaped(other), ""});
     case Announced::GUILD_HANDED_OVER: {
-        auto fields = split(other, '_');
+        auto fields = splitList(other, '_');
         fields.resize(std::max<std::size_t>(fields.size(), 3));
         if (isMe(fields[0])) guild->askAgain();   // he may have handed it on since
         return fill({nameLink(fields[0], name, Value(fields[2]).asInt()), ""});

@@ -11,6 +11,7 @@
 #include "game/remote/izenkasocketservice.h"
 #include "game/remote/remotelist.h"
 #include "game/resources/languagemanager.h"
+#include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
 #include "runtime/base/errors.h"
 #include "runtime/base/number.h"
@@ -146,7 +147,7 @@ std::string ChatModel::loudspeakerLine(const DataModel& record) {
 
 // The server tells the player of something that has happened to him.
 std::string ChatModel::tipLine(const std::string& message) {
-    const std::vector<std::string> fields = split(message, ',');
+    const std::vector<std::string> fields = splitList(message);
     const auto field = [&](std::size_t number) { return number <= fields.size() ? fields[number - 1] : ""; };
     const std::string kind = field(1);
     std::string line;

@@ -14,14 +14,6 @@ std::string said(std::string_view words) {
     return escaped(line);
 }
 
-std::vector<std::string> split(std::string_view text, char at) {
-    std::vector<std::string> fields;
-    for (std::size_t end; (end = text.find(at)) != std::string_view::npos; text.remove_prefix(end + 1))
-        fields.emplace_back(text.substr(0, end));
-    fields.emplace_back(text);
-    return fields;
-}
-
 std::string withoutBlanks(std::string_view typed) {
     const auto isDigit = [](char sign) { return sign >= '0' && sign <= '9'; };
     if (std::ranges::adjacent_find(typed, [&](char a, char b) { return a == '/' && isDigit(b); }) != typed.end())

@@ -70,4 +70,6 @@ public:
            isInLocal, showPositionQuad, huntWaveId, touchWucha, returnToMapID)
 };
 
+inline std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
+
 }   // namespace zenka

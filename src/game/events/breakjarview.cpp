@@ -55,7 +55,7 @@ const Layout BreakJarRewardItem::LAYOUT{{
 BreakJarRewardItem::BreakJarRewardItem() { LAYOUT.build(this); }
 
 void BreakJarRewardItem::setData(const BreakJarAwardVO& prize, double count) {
-    icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + prize.itemIcon());
+    icon->loadPic(imageUrl(prize.itemIcon()));
     icon->setItemNum(Paster::parseBigNumber(count));
     icon->setBase(prize.itemid == "0" ? nullptr : StaticInfoManager::getInstance()->getBaseItemInfo(prize.itemid));
     name_->setMarkup(coloured(prize));

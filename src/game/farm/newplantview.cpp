@@ -127,7 +127,7 @@ void NewPlantView::flySeeds(const std::vector<Ref<const BaseItemInfo>>& seeds) {
     Display* const ground = containerSprite->child("field");
     for (std::size_t i = 0; i < seeds.size(); ++i) {
         ItemIcon* const icon = ground->addChild(make<ItemIcon>());
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "seed/" + seeds[i]->item_pic);
+        icon->loadPic(imageUrl("seed/" + seeds[i]->item_pic));
         icon->setTouchable(false);
         icon->moveTo(from.x, from.y);
         const Point end{from.x + APART * static_cast<float>(i + 1), from.y + DROP};

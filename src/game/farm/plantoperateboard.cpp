@@ -37,7 +37,7 @@ OneSeedView::OneSeedView(BagItemVo* stack) : data(stack) {
     countTxt->setText(std::to_string(stack->itemCount()));
     nameTxt->setText(seed->item_name);
     timeLabel->setText(std::to_string(seed->life_time) + _lang("plant_txt15"));
-    ico->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "seed/" + seed->item_pic);
+    ico->load(imageUrl("seed/" + seed->item_pic));
 }
 
 // clang-format off

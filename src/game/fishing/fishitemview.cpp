@@ -40,7 +40,7 @@ void FishItemView::importVo(FishVo* record) {
     vo = record;
     name = "fish" + std::to_string(record->id);
     if (const FishInfo* const row = record->info()) {
-        icon_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "fish/" + row->fish_pic);
+        icon_->load(imageUrl("fish/" + row->fish_pic));
         txtName_->setText(row->fish_name);
     }
     showCount();

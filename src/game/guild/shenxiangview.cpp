@@ -31,7 +31,7 @@ std::string expText(const char* what, const GuildBuildVO& building) {
 // By the number of a hero, or by the picture's own name
 std::string faceAddress(const std::string& face) {
     const HeroInfo* const hero = StaticInfoManager::getInstance()->heroInfoDic[face];
-    return ZenkaConfig::getInstance()->IMAGE_FOLDER() + (hero ? hero->icon_id : face);
+    return imageUrl(hero ? hero->icon_id : face);
 }
 
 struct Incense {

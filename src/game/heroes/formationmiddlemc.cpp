@@ -19,8 +19,7 @@ constexpr const char* SCREEN = "参战阵形";
 
 ResourceVO* resourceOf(const HeroInfo& hero) {
     return ResourceMap::getInstance()->addResourceVO(PICTURE + hero.linkName, ResourceType::IMG,
-                                                     ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.pic_mid_id,
-                                                     {PICTURES});
+                                                     imageUrl(hero.pic_mid_id), {PICTURES});
 }
 
 }   // namespace

@@ -68,14 +68,12 @@ void HeroDetailWindow::update() {
     btnUpgrade->setVisible(heroVo);
     sheet_->update(heroVo, *heroInfo);
 
-    if (picture_->url() == ZenkaConfig::getInstance()->IMAGE_FOLDER() + heroInfo->pic_mid_id) return;
+    if (picture_->url() == imageUrl(heroInfo->pic_mid_id)) return;
     picture_->unload();
     gameClock()->after(PICTURE_COMES, bind(&HeroDetailWindow::loadPicture));
 }
 
-void HeroDetailWindow::loadPicture() {
-    picture_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + heroInfo->pic_mid_id);
-}
+void HeroDetailWindow::loadPicture() { picture_->load(imageUrl(heroInfo->pic_mid_id)); }
 
 void HeroDetailWindow::hideView() {
     if (heroInfo && !heroInfo->voice.empty()) SoundManager::getInstance()->stopSound(heroInfo->voice);

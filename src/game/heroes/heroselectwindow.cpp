@@ -25,7 +25,7 @@ HeroSelectListScrollCell::HeroSelectListScrollCell(HeroCopyVO* copy) : heroVO(co
     LAYOUT.build(this);
     const HeroVo& hero = *copy->heroVO;
     head_->setStarNum(toInt(hero.star_level()));
-    head_->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.heroInfo()->icon_id);
+    head_->changeHeroHead(imageUrl(hero.heroInfo()->icon_id));
     name_->setText(hero.hero_name());
     name_->setColour(HeroQualityFlag::getColorByType(hero.heroInfo()->type));
     level_->setText("LV " + std::to_string(hero.level));

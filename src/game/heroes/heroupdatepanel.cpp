@@ -23,8 +23,6 @@ constexpr const char* PILLS[] = {"1900000", "1900001", "1900002"};
 constexpr double NEXT_PILL = 1;   // seconds until the button can be used again
 constexpr TextStyle PLAIN{.size = 24, .colour = 0xFFFF99};
 
-std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
-
 }   // namespace
 
 // ---- a pill

@@ -44,7 +44,7 @@ HeroUpgradeStarEffect::HeroUpgradeStarEffect() {
 }
 
 void HeroUpgradeStarEffect::setVo(HeroVo* hero) {
-    picture_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroInfo()->pic_mid_id);
+    picture_->load(imageUrl(hero->heroInfo()->pic_mid_id));
     before_->setText(valuesOf(*hero));
     hero->setStarLevel(hero->star_level() + 1);
     after_->setText(valuesOf(*hero));

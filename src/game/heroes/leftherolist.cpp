@@ -63,7 +63,7 @@ void LeftHeroItemCell::importHeroVO(HeroCopyVO* hero) {
 
     hero->fieldNum = number;
     showStars();
-    cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroVO->heroInfo()->icon_id);
+    cell->changeHeroHead(imageUrl(hero->heroVO->heroInfo()->icon_id));
 }
 
 void LeftHeroItemCell::showStars() {

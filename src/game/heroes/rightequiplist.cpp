@@ -42,8 +42,7 @@ void RightEquipCell::resetEquip(EquipmentVo* equipment) {
     equipVo = equipment;
     const EquipmentStaticInfo* const row = equipment ? equipment->itemInfo() : nullptr;
     if (!row) return show("", 0, false);
-    show(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic, row->equipment_level,
-         !row->upstage_id.empty() && row->upstage_id != "0");
+    show(imageUrl(row->item_pic), row->equipment_level, !row->upstage_id.empty() && row->upstage_id != "0");
 }
 
 void RightEquipCell::resetPet(HeroPetVO* pet) {

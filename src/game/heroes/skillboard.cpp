@@ -28,7 +28,7 @@ SkillItemLoader::SkillItemLoader(float size)
 }
 
 void SkillItemLoader::show(const HeroSkillInfo* skill, bool isOpen) {
-    picture_->load(skill ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + skill->skill_icon : "");
+    picture_->load(skill ? imageUrl(skill->skill_icon) : "");
     picture_->setGrey(!isOpen);
     mcSkillQuality->setVisible(skill && skill->skill_quality > 0);
     if (skill) mcSkillQuality->setFrame(std::clamp(skill->skill_quality, 1, mcSkillQuality->count()) - 1);

@@ -34,7 +34,7 @@ void HeroGroup::setHero(const std::string& ids) {
         const HeroInfo* const hero =
             i < heroes.size() ? StaticInfoManager::getInstance()->getHeroInfoByHeroId(heroes[i]) : nullptr;
         cells_[i].all->setVisible(hero);
-        if (hero) cells_[i].head->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->icon_id);
+        if (hero) cells_[i].head->changeHeroHead(imageUrl(hero->icon_id));
     }
 }
 

@@ -22,9 +22,7 @@ constexpr float SPIRIT_SNAPS = 37;   // units from the middle of a cell
 constexpr unsigned GREY = 0xB8C4C4;
 constexpr double STEPS_OUT = 0.35, IS_SEEN = 0.6, FLIES = 0.3, NEXT_ONE = 0.1;
 
-std::string pictureOf(const FairyInfo& fairy) {
-    return ZenkaConfig::getInstance()->IMAGE_FOLDER() + "fairy/" + fairy.fairy_pic;
-}
+std::string pictureOf(const FairyInfo& fairy) { return imageUrl("fairy/" + fairy.fairy_pic); }
 
 std::string nameOf(const FairyInfo& fairy, int size) {
     return HtmlText::format(fairy.fairy_name, HeroQualityFlag::getColorByType(fairy.fairy_quality), size);

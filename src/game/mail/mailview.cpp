@@ -24,8 +24,6 @@ std::string countText(int count) {
     return count < 10000 ? std::to_string(count) : std::to_string(count / 10000) + "万";
 }
 
-std::string addressOf(const std::string& picture) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + picture; }
-
 struct Amount {
     int count;
     const char* picture;
@@ -43,7 +41,7 @@ std::array<Amount, 5> amountsOf(const MailVo& mail) {
 void RewardItemView::setData(int count, const std::string& picture, const BaseItemInfo* item) {
     icon_->setBase(item);
     icon_->setItemNum(countText(count));
-    icon_->loadPic(addressOf(picture));
+    icon_->loadPic(imageUrl(picture));
 }
 
 // ---- A letter in the list
@@ -77,11 +75,11 @@ MailItemView::MailItemView(MailVo* mail) : vo(mail) {
 void MailItemView::showEnclosed() {
     for (const auto& [count, picture] : amountsOf(*vo)) {
         if (count <= 0) continue;
-        picture_->load(addressOf(picture));
+        picture_->load(imageUrl(picture));
         return count_->setText(countText(count));
     }
     const bool hasThing = vo->hasItem() && !vo->itemList.empty();
-    picture_->load(addressOf(hasThing ? vo->itemList.front()->itemPic : NOTHING));
+    picture_->load(imageUrl(hasThing ? vo->itemList.front()->itemPic : NOTHING));
     if (hasThing) count_->setText(countText(static_cast<int>(vo->itemList.front()->itemCount)));
 }
 

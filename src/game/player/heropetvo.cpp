@@ -20,9 +20,7 @@ constexpr Base BASES[] = {{&HeroPetVO::strength, &PetStaticVO::strength},
                           {&HeroPetVO::brave, &PetStaticVO::brave},
                           {&HeroPetVO::physique, &PetStaticVO::physique}};
 
-std::string icon(const std::string& picture) {
-    return ZenkaConfig::getInstance()->IMAGE_FOLDER() + "peticon/" + picture;
-}
+std::string icon(const std::string& picture) { return imageUrl("peticon/" + picture); }
 
 }   // namespace
 

@@ -51,8 +51,6 @@ Ref<Quad> darkness(float alpha) {
     return quad;
 }
 
-std::string pictureOf(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
-
 }   // namespace
 
 // ---- One hero
@@ -64,7 +62,7 @@ ShowNewHeroPanel::ShowNewHeroPanel(const HeroInfo* hero, const std::string& exch
     rays_ = centred(this, "GetHeroBack1", 2.5f);
     playOnce(this, "getHeroStartMovie", 2.5f);
     const auto picture = make<MiniLoader>(340.f, 370.f);
-    picture->load(pictureOf(hero->pic_mid_id));
+    picture->load(imageUrl(hero->pic_mid_id));
     picture->setPivot(170, 185);
     picture->setScale(0);
     picture_ = addChild(picture);
@@ -167,13 +165,13 @@ void CardXuankuView::reveal() {
     if (show.type == PubShow::HERO) {
         const HeroInfo& hero = *tables.getHeroInfoByHeroId(show.heroId);
         const auto icon = make<HeroQualityIcon>();
-        icon->changeHeroHead(pictureOf(hero.icon_id));
+        icon->changeHeroHead(imageUrl(hero.icon_id));
         icon->setStarNum(show.starLevel);
         fly(icon, hero.hero_name, hero.type);
     } else {
         const BaseItemInfo& item = *tables.getBaseItemInfo(show.soulId);
         const auto icon = make<ItemIcon>();
-        icon->loadPic(pictureOf(item.item_pic));
+        icon->loadPic(imageUrl(item.item_pic));
         icon->setItemNum(std::to_string(show.count));
         fly(icon, item.item_name, item.quality_colour + 1);
         if (show.type == PubShow::OWNED_HERO)

@@ -33,7 +33,7 @@ HeroItem::HeroItem(const PubListHeroVO& entry) : heroVO(entry) {
     back_ = static_cast<FrameClip*>(child("back"));
 
     auto& head = static_cast<HeroQualityIcon&>(*child("head"));
-    head.changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + info.icon_id);
+    head.changeHeroHead(imageUrl(info.icon_id));
     head.levelLabel->setMarkup("LV " + std::to_string(hero ? unsigned(hero->level) : 1));
     const int stars = hero ? toInt(hero->star_level()) : 0;
     if (hero) head.setStarNum(stars);

@@ -41,7 +41,7 @@ MallItem::MallItem(MallItemVo* goods) : vo(goods) {
     const auto colour = static_cast<std::size_t>(std::max(0, item->quality_colour + 1));
     txtName->setColour(HeroQualityFlag::COLCORARR[std::min(colour, HeroQualityFlag::COLCORARR.size() - 1)]);
     pic->setBase(item);
-    pic->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+    pic->loadPic(imageUrl(item->item_pic));
 }
 
 void MallView::$createChildren() {

@@ -75,7 +75,7 @@ void RowItemRenderer::show() {
         name_->setText(_lang("BAG_LAN_114"));
     } else {
         icon_->setBase(nullptr);
-        icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + ItemHelp::getAssetPicById(kind, id));
+        icon_->loadPic(imageUrl(ItemHelp::getAssetPicById(kind, id)));
         name_->setText(ItemHelp::getAssetNameById(kind, id));
     }
 }

@@ -191,8 +191,7 @@ void JsAndAs::sendFeed(const std::string& feedId) {
     if (!feed || (feed->multiple != 1 && sharedToday(feedId))) return;
 
     const ZenkaConfig* const config = ZenkaConfig::getInstance();
-    callPage("showPopupShare",
-             {config->userId, feed->feed_id, feed->title, config->IMAGE_FOLDER() + feed->img, feed->msg});
+    callPage("showPopupShare", {config->userId, feed->feed_id, feed->title, imageUrl(feed->img), feed->msg});
 }
 
 void JsAndAs::sendFeedBack(const std::string& feedId) {

@@ -76,7 +76,7 @@ void GetRewardPanel::showTaskReward(const TaskVo& task) {
         ItemIcon* const cell = items_->addChild(make<ItemIcon>());
         cell->setX(CELL * static_cast<float>(items_->children().size() - 1));
         cell->setBase(item);
-        cell->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+        cell->loadPic(imageUrl(item->item_pic));
         cell->setItemNum("X" + numberText(count.asNumber() * factor));
     }
     rewardExpTxt->setText(numberText(task.exp * factor));

@@ -59,7 +59,7 @@ ItemIcon* TaskRow::addReward(const std::string& file, const std::string& count) 
     ItemIcon* const cell = rewards_->addChild(make<ItemIcon>());
     cell->setX(REWARD_PITCH * cells);
     cell->itemNumLabel48Pixel();
-    if (!file.empty()) cell->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + file);
+    if (!file.empty()) cell->loadPic(imageUrl(file));
     cell->setItemNum(count);
     return cell;
 }

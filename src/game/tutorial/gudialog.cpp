@@ -53,7 +53,7 @@ void GuDialog::createDialog() {
 
     const bool isPlayer = now->roleName == "我";
     const std::string own = userVo_->sexHero == 1 ? "hero_mid_nanzhujue.png" : "hero_mid_nvzhujue.png";
-    portrait_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + (isPlayer ? own : now->uiName));
+    portrait_->load(imageUrl(isPlayer ? own : now->uiName));
     name_->setText(isPlayer ? userVo_->userName : now->roleName);
     speak(text_, now->language, TEXT_WIDTH);
 

@@ -24,8 +24,7 @@ void ImageGuiderModel::reauestMark(int id) {
 std::vector<std::string> ImageGuiderModel::pictures(int id) const {
     auto pictures = splitList(StaticInfoManager::getInstance()->imageGuiderInfo[id]["image"].asText());
     for (std::string& picture : pictures)
-        picture =
-            ZenkaConfig::getInstance()->IMAGE_FOLDER() + "imageGuider/" + std::to_string(id) + "/" + picture + ".png";
+        picture = imageUrl("imageGuider/" + std::to_string(id) + "/" + picture + ".png");
     return pictures;
 }
 

@@ -34,7 +34,7 @@ void GiftIcons::show(const Gifts& gifts, Style style) {
 }
 
 void GiftIcons::add(const GiftVo& gift, Style style, float x) {
-    const std::string picture = ZenkaConfig::getInstance()->IMAGE_FOLDER() + gift.itemIco();
+    const std::string picture = imageUrl(gift.itemIco());
     if (const HeroInfo* hero = style == FESTIVE ? gift.getHeroInfo() : nullptr) {
         auto* const icon = addChild(make<HeroQualityIcon>());
         icon->setScale(HERO_SCALE);

@@ -36,7 +36,7 @@ ItemIcon::ItemIcon() {
 
 void ItemIcon::setItem(const BaseItemInfo* item) {
     setBase(item);
-    if (item) loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + item->item_pic);
+    if (item) loadPic(imageUrl(item->item_pic));
     else unloadPic();
 }
 

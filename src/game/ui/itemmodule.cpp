@@ -57,7 +57,7 @@ void ItemDetailsPanel::setData(const BaseItemInfo* item) {
 
 void ItemDetailsPanel::show(const std::string& picture, const std::string& name, int quality,
                             const std::string& description) {
-    pic->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + picture);
+    pic->load(imageUrl(picture));
     txtName->setMarkup(HtmlText::format(name, HeroQualityFlag::getColorByType(quality), 22, "", true));
     txtDesc->setMarkup(description);
     fitText(txtDesc, DESCRIPTION.width, DESCRIPTION.height);

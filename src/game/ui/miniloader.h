@@ -1,6 +1,6 @@
 // Shows a picture by the address of its file, fitted to a set size: items, heads, skills, backgrounds. The icon atlases
 // are asked first; files are read while the game goes on.
-//   _loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->icon_id, cell, 77, 77);
+//   _loadPic(imageUrl(hero->icon_id), cell, 77, 77);
 #pragma once
 
 #include "runtime/display/image.h"

@@ -18,7 +18,6 @@ namespace {
 constexpr float CHOICE_PITCH = 148, TOP = 100;
 
 float middle() { return (screenWidth() - 960) / 2; }
-std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
 }   // namespace
 

@@ -92,7 +92,7 @@ void EquipmentDetailWindow::resetEquip(EquipmentVo* equipment) {
     for (EquipmentContent* page : pages()) page->resetEquip(equipment);
     if (const EquipmentStaticInfo* const row = equipment ? equipment->itemInfo() : nullptr) {
         icon_->setBase(row);
-        icon_->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row->item_pic);
+        icon_->loadPic(imageUrl(row->item_pic));
         name_->setText(row->item_name);
         name_->setColour(HeroQualityFlag::getColorByType(row->quality_colour + 1));
         attributes_->setMarkup(attributeText(AttributeHelp::getAttributeArr(row)));

@@ -59,7 +59,7 @@ void GemoHoleCell::show(EquipmentVo& piece) {
     const auto gem = piece.equipHoleObj.find(std::to_string(holeNum()));
     gemInfo = isOpen_ && gem != piece.equipHoleObj.end() ? tables().gemStaticInfoDic[gem->second] : nullptr;
 
-    icon_->loadPic(gemInfo ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + gemInfo->item_pic : "");
+    icon_->loadPic(gemInfo ? imageUrl(gemInfo->item_pic) : "");
     icon_->setItemNum(gemInfo ? levelText(*gemInfo) : "");
     seal_->setVisible(!isOpen_);
     addButton_->setVisible(isOpen_ && !gemInfo);
@@ -114,7 +114,7 @@ void EquipmentGemoContent::update(const EquipmentStaticInfo&) {
 
 GeomSelectListScrollCell::GeomSelectListScrollCell(BagItemVo* gems) : bagItemVO(gems) {
     const auto& row = dynamic_cast<const GemStaticInfo&>(*gems->baseItemInfo());
-    loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + row.item_pic);
+    loadPic(imageUrl(row.item_pic));
     setItemNum(std::to_string(gems->itemCount()));
     Label* const level = addChild(make<Label>(levelText(row), TextStyle{.size = 20, .outline = 1}));
     level->moveTo(6, 2);

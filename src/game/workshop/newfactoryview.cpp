@@ -18,8 +18,6 @@ namespace {
 
 const TextStyle NAME{.size = 24, .bold = true};
 
-std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
-
 void showName(Label& label, const EquipmentStaticInfo& row) {
     label.setText(row.item_name);
     label.setColour(HeroQualityFlag::getColorByType(row.quality_colour + 1));

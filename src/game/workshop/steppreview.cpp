@@ -80,7 +80,7 @@ void StepPreview::show(const std::vector<Row>& rows, const std::string& cost, co
         if (i >= needs.size()) continue;
         icon->moveTo((PREVIEW_WIDTH - ICON - (count - 1) * ICON_PITCH) / 2 + static_cast<float>(i) * ICON_PITCH, y);
         icon->setBase(needs[i].item);
-        icon->loadPic(ZenkaConfig::getInstance()->IMAGE_FOLDER() + needs[i].item->item_pic);
+        icon->loadPic(imageUrl(needs[i].item->item_pic));
         icon->setItemNum(needs[i].count);
     }
     if (!needs.empty()) y += ICON + 8;

@@ -110,7 +110,7 @@ void WaveWonView::reInitData(const HeroModel& own) {
     for (const Value& drop : data_[kind_.drops].list()) {
         const int count = drop["itemCount"].asInt();
         const BaseItemInfo* const item = StaticInfoManager::getInstance()->findBaseItemInfo(drop["itemId"].asText());
-        if (count || kind_.emptyDrops) addAward(item ? config.IMAGE_FOLDER() + item->item_pic : "", count);
+        if (count || kind_.emptyDrops) addAward(item ? imageUrl(item->item_pic) : "", count);
     }
 }
 
@@ -143,7 +143,7 @@ void WaveWonView::addHeroes(const HeroModel& own) {
         if (!hero) continue;
         const auto place = static_cast<int>(heroes->children().size());
         const auto cell = make<CrossHeroItemUI>();
-        cell->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero->heroInfo()->icon_id);
+        cell->changeHeroHead(imageUrl(hero->heroInfo()->icon_id));
         cell->setStarNum(static_cast<int>(hero->star_level()));
         cell->levelLabel->setText("LV" + std::to_string(hero->level));
         cell->showGain(data_["addHeroExp"].asUnsigned(), *hero, entry["rose"].asFlag());

@@ -91,8 +91,7 @@ void ThePlotTool::createDialog() {
     const std::string portrait = !isPlayer               ? line->uiName
                                  : player_->sexHero == 1 ? "hero_mid_nanzhujue.png"
                                                          : "hero_mid_nvzhujue.png";
-    panel_->update(step_, isPlayer ? player_->userName : line->roleName, line->language,
-                   ZenkaConfig::getInstance()->IMAGE_FOLDER() + portrait);
+    panel_->update(step_, isPlayer ? player_->userName : line->roleName, line->language, imageUrl(portrait));
 }
 
 void ThePlotTool::onTouch(const Touch& touch) {

@@ -40,7 +40,7 @@ void TowerSelectView::setSelectTowerDataVo(SelectTowerDataVo* entry) {
 
 void TowerSelectView::updateView() {
     const BattleHeroDataVo& hero = *getSelectTowerDataVo()->battleHeroDataVo;
-    head_->changeHeroHead(ZenkaConfig::getInstance()->IMAGE_FOLDER() + hero.heroPic);
+    head_->changeHeroHead(imageUrl(hero.heroPic));
     head_->levelLabel->setText("LV" + std::to_string(hero.level));
     name_->setText(hero.heroName);
     fitText(name_, NAME_WIDTH, NAME_HEIGHT);

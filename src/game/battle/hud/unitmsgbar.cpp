@@ -38,7 +38,7 @@ void BuffIconCell::setState(MonsterStateDataVo* state) {
     if (!state) return dispose();
     if (state == state_.get()) return;
     state_ = state;
-    icon_->load(ZenkaConfig::getInstance()->IMAGE_FOLDER() + "bufficon/" + state->buffVO->linkName + "_icon.png");
+    icon_->load(imageUrl("bufficon/" + state->buffVO->linkName + "_icon.png"));
 }
 
 UnitMsgBar::UnitMsgBar() { UNIT.build(this); }

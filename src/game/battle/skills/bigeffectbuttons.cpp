@@ -69,7 +69,7 @@ void BigEffectButtonCell::onTouch(const Touch& touch) {
 void BigEffectButtonCell::initData(UserSkillVO* skill) {
     skill_ = skill;
     setEnabled(skill ? skill->enabled : 0);
-    icon_->load(skill ? ZenkaConfig::getInstance()->IMAGE_FOLDER() + skill->heroSkillInfo->skill_icon : "");
+    icon_->load(skill ? imageUrl(skill->heroSkillInfo->skill_icon) : "");
     worksByItself_ = skill && aimOf(skill->skill_id) == Aim::NONE;
     icon_->setGrey(worksByItself_);
     showNoSeconds();
