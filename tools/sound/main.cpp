@@ -1,6 +1,6 @@
 // soundkit OUT [NAME...]: renders all recipes, or the named ones, as WAV files into OUT.
-#include "effects.hpp"
-#include "score.hpp"
+#include "effects.h"
+#include "score.h"
 
 #include <atomic>
 #include <cstdio>
