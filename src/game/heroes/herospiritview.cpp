@@ -16,7 +16,7 @@ using namespace layout;
 namespace {
 
 constexpr int SLOTS_A_ROW = 4, DEPOT_A_ROW = 3;
-constexpr Point SLOTS{10, 348}, SLOT_PITCH{92.7f, 96.85f};
+constexpr Point SLOTS{10, 332}, SLOT_PITCH{92.7f, 96.85f};
 constexpr Point DEPOT{396, 46}, DEPOT_PITCH{85, 128.25f};
 constexpr Colour HINT = 0xB8C4C4;
 
@@ -58,11 +58,11 @@ void BigSprite::showSlotCell(HeroVo* hero) {
 // clang-format off
 const Layout HeroSpiritView::LAYOUT{"new_battleformation_gpu", {
     image("spiritBg", {}),
-    control<HeroPicture>({50, 20}).as(&HeroSpiritView::pic).untouchable(),
+    control<HeroPicture>({57, 20}).as(&HeroSpiritView::pic).untouchable(),
     label({0, 8, 384}, {.size = 24, .align = Align::CENTER, .outline = 1}).as(&HeroSpiritView::name_),
-    text("灵力：", {12, 290}, {.size = 20, .outline = 1}),
-    label({72, 290, 120}, {.size = 20, .colour = 0xFFE0A0, .outline = 1}).as(&HeroSpiritView::txtPower),
-    text("拖动精灵至孔位装备", {0, 326, 384}, {.size = 16, .colour = HINT, .align = Align::CENTER}),
+    text("灵力：", {12, 274}, {.size = 20, .outline = 1}),
+    label({72, 274, 120}, {.size = 20, .colour = 0xFFE0A0, .outline = 1}).as(&HeroSpiritView::txtPower),
+    text("拖动精灵至孔位装备", {0, 310, 384}, {.size = 16, .colour = HINT, .align = Align::CENTER}),
     text("拖动精灵相互覆盖吞噬", {390, 16, 266}, {.size = 16, .colour = HINT, .align = Align::CENTER}),
     button("btnCallSpirit", {443, 470}).as(&HeroSpiritView::btnCallSpirit),
     control<BigSprite>({}).as(&HeroSpiritView::bigCell),
@@ -70,7 +70,7 @@ const Layout HeroSpiritView::LAYOUT{"new_battleformation_gpu", {
 // clang-format on
 
 HeroSpiritView::HeroSpiritView() {
-    constexpr float PICTURE = 0.82f;
+    constexpr float PICTURE = 0.78f;
     LAYOUT.build(this);
     pic->setScale(PICTURE);
     txtPower->setText("0");
