@@ -92,7 +92,7 @@ const Layout BreakJarView::LAYOUT{"base_ui3_gpu", {
     text("点击罐子摇奖", {0, 444, WIDE}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&BreakJarView::tip),
     label({0, 444, WIDE}, {.size = 20, .align = Align::CENTER, .outline = 1}).as(&BreakJarView::awardItemName),
     button("BigSureButton", {230, 448}).as(&BreakJarView::btnOk).hidden(),
-    button("btnViewReward", {474, 380}).as(&BreakJarView::btnViewReward),
+    button("btnViewReward", {434, 374}).as(&BreakJarView::btnViewReward),
 }};
 // clang-format on
 

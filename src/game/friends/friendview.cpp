@@ -108,7 +108,7 @@ void FriendItemMediator::onNotFed(const Value& reply) {
 // clang-format off
 const Layout FriendUI::LAYOUT{ATLAS, {
     label({34, 33, 250}, {.size = 21, .colour = 0xffe0a0}).as(&FriendUI::txtCount),
-    control<InputField>({322, 35}, 220.f, TextStyle{.size = 20, .colour = 0xb8d0cc, .wraps = false}, InputRules{.limit = 8})
+    control<InputField>({322, 40}, 220.f, TextStyle{.size = 20, .colour = 0xb8d0cc, .wraps = false}, InputRules{.limit = 8})
         .named("searchTxt").as(&FriendUI::searchTxt)
         .on(InputField::FOCUS_IN, &FriendUI::onFocus).on(InputField::FOCUS_OUT, &FriendUI::onFocusLeft),
     button("ResAddFriendBtn", {572, 21}).as(&FriendUI::addFriendBtn),

@@ -246,7 +246,7 @@ const Layout ShenxiangUI::LAYOUT{ATLAS, {
     image("gonghuishenxiangBg", {10, 10}),
     label({28, 26, 180}, OUTLINED).as(&ShenxiangUI::level_),
     label({170, 26, 236}, OUTLINED).as(&ShenxiangUI::exp_),
-    control<ZenkaScroller>({406, 20}, 535.f, 368.f).as(&ShenxiangUI::log_),
+    control<ZenkaScroller>({406, 32}, 535.f, 352.f).as(&ShenxiangUI::log_),
     label({34, 412, 170}, GAIN).as(&ShenxiangUI::goldExp_),
     label({34, 438, 170}, GAIN).as(&ShenxiangUI::goldFame_),
     button("resGoldBtn", {30, 470}).as(&ShenxiangUI::goldBtn),

@@ -117,7 +117,7 @@ void VipUI::showDetail(int level) {
     txtChargeTs->setMarkup(_lang("vip_txt_ps", {{"num", grade.coin}}));
 
     const auto text = make<BaseScrollPanel>();
-    Label* const txtDesc = text->addChild(make<Label>("", TextStyle{.size = 17}));
+    Label* const txtDesc = text->addChild(make<Label>("", TextStyle{.size = 17, .lineSpacing = 3}));
     txtDesc->setLineWidth(400);
     txtDesc->setMarkup(grade.privilege);
     privileges_->setSrc(text);

@@ -26,7 +26,7 @@ const Layout UserLevelUpView::LAYOUT{"new_userLevelUp_gpu", {
     image("ResTitle", {55, 106}),
     image("ResMan", {-136, 206}),
     group({WIDTH + 136, 206}, {image("ResMan", {0, 0})}).named("mirrored"),
-    text("点一下，继续", {0, 428, WIDTH}, {.size = 18, .colour = 0xffd890, .align = Align::CENTER, .outline = 2}),
+    text("点一下，继续", {0, 419, WIDTH}, {.size = 18, .colour = 0xffd890, .align = Align::CENTER, .outline = 2}),
 }};
 // clang-format on
 
