@@ -68,8 +68,8 @@ const Layout RankItem::LAYOUT{"new_arena_gpu", {
 
 const Layout RankView::LAYOUT{"base_ui2_gpu", {
     slice("fullscreenRedBackImage", {15, 14.5, 662, 497}),
-    text("排行榜", {0, 18, RANKS_WIDE}, {.size = 26, .colour = 0xffe0a0, .align = Align::CENTER}),
-    group({40, 50}, {}).as(&RankView::list_),
+    text("排行榜", {0, 22, RANKS_WIDE}, {.size = 24, .colour = 0xffe0a0, .align = Align::CENTER}),
+    group({40, 56}, {}).as(&RankView::list_),
     slice("fullscreenBorderImage", {0, 0, RANKS_WIDE, RANKS_HIGH}).untouchable(),
 }};
 // clang-format on
