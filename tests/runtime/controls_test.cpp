@@ -150,13 +150,16 @@ TEST_F(Controls, ADragThatBeginsOnAButtonOfAListPressesNone) {
     game->addChild(make<Scroller>(200.f, 300.f))->setContent(page);
     auto ear = make<Ear>();
     ear->hear(button, Button::CLICK, "click");
-    drag({100, 260}, {100, 200}, 0.5);
-    lift({100, 200});
-    wait(2);
+    for (const double seconds : {0.5, 0.05}) {
+        drag({100, 260}, {100, 230}, seconds);
+        lift({100, 230});
+        wait(2);
+        EXPECT_EQ(ear->heard, "") << "in " << seconds << " s";
+    }
     EXPECT_EQ(page->y(), -60);
-    EXPECT_EQ(ear->heard, "");
-    tap({100, 160});
-    EXPECT_EQ(ear->heard, "click");
+    drag({100, 190}, {150, 200}, 0.1);
+    lift({150, 200});
+    EXPECT_EQ(ear->heard, "click") << "a thumb rolls";
 }
 
 TEST_F(Controls, AFingerStopsAGlideWhereItIs) {

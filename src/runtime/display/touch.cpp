@@ -20,12 +20,14 @@ bool TapRule::isDrag(const Touch& touch, const Display* control) const {
     return atLimit == Limit::IS_TAP ? far > limit : far >= limit;
 }
 
-// A list takes its buttons along, and they never leave the finger that drags it.
+// A list takes its buttons along, a little late, and they never leave the finger that drags it.
 bool Tap::isDrag(const Touch& touch) const {
-    constexpr float CARRIED = 15;
-    if (rule_.measure != TapRule::Measure::LEAVING) return rule_.isDrag(touch, control_);
-    const Point now = touch.stage->pointIn(control_->parent(), touch.start);
-    return rule_.isDrag(touch, control_) || std::hypot(now.x - began_.x, now.y - began_.y) >= CARRIED;
+    if (rule_.isDrag(touch, control_)) return true;
+    if (rule_.measure != TapRule::Measure::LEAVING) return false;
+    const Display* const list = control_->parent();
+    const Point now = touch.stage->pointIn(list, touch.start), way = touch.way(list);
+    const auto drags = [](float taken, float finger) { return std::abs(taken) > 1 && std::abs(finger) >= 15; };
+    return drags(now.x - began_.x, way.x) || drags(now.y - began_.y, way.y);
 }
 
 bool Tap::follow(const Touch& touch) {
