@@ -79,7 +79,7 @@ private:
     void onFed(const Value& reply);
     void onNotFed(const Value& reply);
 
-    Tap tap_{view->back, taps::UPRIGHT_5};   // upright is a drag of the list
+    Tap tap_{view->back, taps::AXIS_15};
     Inject<FriendModel> friendModel;
 };
 
