@@ -85,7 +85,7 @@ const Layout FishingUI::LAYOUT{"new_fishing_gpu", {
     control<FishiRode>({}).as(&FishingUI::mcRod),
     image("McTipToFish0000", {150, 62}).as(&FishingUI::mcTipToFish).untouchable(),
     image("McTipHarvest0000", {150, 62}).as(&FishingUI::mcTipHarvest).untouchable(),
-    image("ResFishingTimeOut0000", {190, 160, 462, 129}).as(&FishingUI::fishTimeOutImage).untouchable(),
+    image("ResFishingTimeOut0000", {190, 160, 462, 129}).named("noCasts").as(&FishingUI::fishTimeOutImage).untouchable(),
     label({180, 268, 480}, {.size = 22, .align = Align::CENTER, .outline = 2}).as(&FishingUI::harvestTip).untouchable(),
     control<Pond>({POND_LEFT, 0}).named("pond").as(&FishingUI::mcRodClick),
     button("GoldFishButton", {816, 18}).as(&FishingUI::goldFishButton),
@@ -128,8 +128,9 @@ void FishingUI::showUi() {
 }
 
 void FishingUI::showFishingCount() {
-    txtCount->setText(_lang("fish_last") + std::to_string(std::max(0, vo->count())) + "/" +
-                      std::to_string(vo->countMax));
+    if (vo->countMax > 0)   // the server has answered
+        txtCount->setText(_lang("fish_last") + std::to_string(std::max(0, vo->count())) + "/" +
+                          std::to_string(vo->countMax));
 }
 
 void FishingUI::showStyle(FishingVo::Style style) {
@@ -170,7 +171,7 @@ void FishingUI::showStyle(FishingVo::Style style) {
 
 void FishingUI::showNoCasts() {
     moveBar->stopMove();
-    fishTimeOutImage->setVisible(true);
+    fishTimeOutImage->setVisible(vo->countMax > 0);   // until then nobody knows
     setBtnOneKeyFishing();
 }
 

@@ -61,6 +61,17 @@ TEST_F(AtThePond, TheBallDecidesHowGoodTheCatchIs) {
     }
 }
 
+TEST_F(AtThePond, NobodyIsToldThatHisCastsAreGoneBeforeTheServerHasSaidSo) {
+    comeHome();
+    server->refuse("fishing!enterFishing", 1007);
+    open();
+    EXPECT_FALSE(shows("noCasts") || shows("/0"));
+    tap("returnButton");
+    wait(1);
+    open();
+    EXPECT_TRUE(becomes(FishingVo::READY));
+}
+
 TEST_F(AtThePond, WhoSeesItForTheFirstTimeIsToldHowItGoes) {
     comeHome();
     server->player([](server::Player& player) { player.info().set("pictureFlag", 0); });
