@@ -40,6 +40,7 @@ bool ArenaModel::canAddCount() const {
 
 void ArenaModel::enterArena(const Callback<const Value&>& callback) {
     enterBack_ = callback;
+    isFirst = nightPassed_ = false;   // the server has counted whatever was not watched to its end
     netCall(RemoteList::ENTER_ARENA, bind(&ArenaModel::onEntered));
 }
 
@@ -50,7 +51,7 @@ void ArenaModel::onEntered(const Value& reply) {
         counts["arenaCommonCount"].asInt() + counts["arenaExtraCount"].asInt() - counts["arenaExtraUsed"].asInt();
     arenaExtraCount_ = counts["arenaExtraCount"].asInt();
     wasThere_ = true;
-    isFirst = nightPassed_ = false;   // the server has counted whatever was not watched to its end
+    if (isFirst) count(), nightPassed_ = true;   // its answer was lost until the new day, whose tasks come next
     enterBack_(reply);
     rest(reply["leftTime"].asInt());
 }

@@ -103,6 +103,28 @@ TEST_F(Arena, MidnightDuringAFightBringsTheNewDaysChallenges) {
     compare();
 }
 
+// He asks for the answer once more the next day, before that day's list and tasks come. Of the first fight only the answer
+// was lost; the second one is fought after midnight.
+TEST_F(Arena, AFightThatIsAnsweredTheNextDayHasItsResult) {
+    comeHome();
+    enter();
+    for (const bool fought : {true, false}) {
+        if (fought) server->trouble("pvp!playArena", server::Trouble::BREAK_OFF);
+        else server->setReachable(false);
+        tap("LV ");
+        ASSERT_TRUE(reach("网络无法连接"));
+        turn(24 * 3600), wait(15);
+        server->setReachable(true);
+        tap("btnOk");
+        ASSERT_TRUE(watched());
+        ASSERT_TRUE(reach("奖励金币"));
+        wait(12);
+        expectSameOnBothSides();
+        compare();
+        tap("btnLeave");
+    }
+}
+
 // The task's window has stayed below.
 TEST_F(Arena, WhoComesFromATaskFindsItDone) {
     comeHome();
