@@ -240,7 +240,7 @@ ConListMediator::ConListMediator() {
         listen(field, InputField::ENTER, &ConListMediator::onSearch);
     listen(view->creatBtn, GpuReelButton::MOUSE_CLICK, &ConListMediator::onCreate);
     listen(everywhere, GuildEvent::Search_Guild_Data_Back, &ConListMediator::onFound);
-    listen(everywhere, GuildEvent::Guild_Create_Success, &ConListMediator::onCreated);
+    listen(everywhere, GuildEvent::Guild_Create_Success, &ConListMediator::showAnew);
     listen(everywhere, GuildEvent::All_Guilds_Data_Back, &ConListMediator::onGuilds);
     view->creatBtn->setVisible(!guildModel->myGuildData);
     view->setData(guildModel->guilds);
@@ -264,13 +264,13 @@ void ConListMediator::onCreate() {
     SYS::apps->addChild(make<ConCreateView>())->showFromRight();
 }
 
-void ConListMediator::onCreated() {
-    created_ = true;
+void ConListMediator::showAnew() {
+    changed_ = true;
     guildModel->request_all_guild_data(0);
 }
 
 void ConListMediator::onGuilds() {
-    if (std::exchange(created_, false)) FeatureWindows::getInstance()->open<ConferenceView>();
+    if (std::exchange(changed_, false)) FeatureWindows::getInstance()->open<ConferenceView>();
 }
 
 ConDetailMediator::ConDetailMediator() {

@@ -97,10 +97,11 @@ private:
     void onSearch();
     void onFound();
     void onCreate();
-    void onCreated();
     void onGuilds();
+    void close() override { showAnew(); }   // he was let in, or is out of his own
+    void showAnew();
 
-    bool created_ = false;
+    bool changed_ = false;   // his guild: it comes in place of the list
 };
 
 class ConDetailMediator : public GuildMediator<ConDetailView> {
@@ -112,6 +113,7 @@ private:
     void onJoin();
     void onApplied();
     void onClose() { view->hideView(); }
+    void close() override { view->hideView(); }
 };
 
 class ConCreateMediator : public GuildMediator<ConCreateView> {
@@ -122,6 +124,7 @@ private:
     void onOk();
     void onCreated();
     void onCancel() { view->hideView(); }
+    void close() override { view->hideView(); }
 };
 
 // Runs once when the main module starts.

@@ -72,10 +72,8 @@ TEST_F(GuildHall, AGuildIsFoundAndLetsThePlayerIn) {
     picture("detail");
     tap("jiaruButton");
     ASSERT_TRUE(reach("已发送申请"));
+    ASSERT_TRUE(reach("resPartnerBtn", 3600)) << "they let in whoever asks";
     wait(1);
-    tap("returnButton");
-    ASSERT_TRUE(until([&] { return user()->factionId > 0; }, 3600)) << "they let in whoever asks";
-    open("resPartnerBtn");
     EXPECT_FALSE(shows("resSoldBtn")) << "a plain member leads nobody";
     EXPECT_FALSE(shows("resDealBtn"));
     picture("member");
