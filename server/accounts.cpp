@@ -67,7 +67,7 @@ std::string randomText() {
 Accounts::Accounts(std::filesystem::path folder, std::string registerKey, Address address, std::function<double()> now)
     : file_(folder / "accounts.json"), registerKey_(std::move(registerKey)), address_(std::move(address)),
       now_(std::move(now)) {
-    if (const auto kept = readOwnFile(file_)) all_ = readJson(*kept);
+    if (const auto kept = readOwnFile(file_)) all_ = readJson(*kept, file_);
     else all_ = {{"secret", randomText()}, {"lastId", 10000}, {"accounts", Value::Map()}};
 }
 

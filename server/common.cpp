@@ -14,7 +14,7 @@ Common& Common::now() { return *current; }
 
 const Value& Common::all() {
     if (text_.empty()) text_ = readOwnFile(file_).value_or("{}");
-    if (!open_.has()) open_ = readJson(text_);
+    if (!open_.has()) open_ = readJson(text_, file_);
     return open_;
 }
 

@@ -66,8 +66,13 @@ void Game::finishWriting() const {
 void Game::restart() {
     finishWriting();
     sessions_.clear(), states_.clear(), commons_.clear();
-    const auto kept = readOwnFile(folder_ / "sessions.json");
-    const Value sessions = kept ? readJson(*kept) : Value::Map();
+    const std::filesystem::path file = folder_ / "sessions.json";
+    Value sessions = Value::Map();
+    try {
+        if (const auto kept = readOwnFile(file)) sessions = readJson(*kept, file);
+    } catch (const DataError& error) {
+        problems.push_back(error.what());   // everybody signs in once more
+    }
     for (const auto& [code, each] : sessions.map())
         sessions_[code] = {.who = {each["server"].asInt(), each["userId"].asInt()},
                            .token = static_cast<std::int64_t>(each["token"].asNumber()),
@@ -229,7 +234,7 @@ Value Game::act(Who who, const std::function<Value(Player&)>& deed) {
     Value reply;
     {
         Common::Use common(commonOf(who.server));
-        Player player(readJson(kept), now_(), &street);
+        Player player(readJson(kept, fileOf(who)), now_(), &street);
         // His stamina was looked at whenever he did something: if that lies ahead, the machine's clock has been set back.
         if (const double ahead = player.state()["refilled"].asNumber() - now_(); ahead > 0)
             for (const Value& each : {player.state(), common.all()}) bringNearer(each, now_(), ahead);

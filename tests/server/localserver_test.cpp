@@ -72,6 +72,21 @@ TEST_F(Local, WhoseFileCannotBeReadStandsInNobodysWay) {
     EXPECT_FALSE(call("endless!openRankDialog")["f"].has());
 }
 
+TEST_F(Local, ADamagedFileIsNamedAndWhereNothingIsLostByItNotNeeded) {
+    ASSERT_TRUE(replaceFile(folder + "sessions.json", ""));
+    start();
+    EXPECT_FALSE(enter()["f"].has());
+    ASSERT_EQ(local->problems().size(), 1u);
+    EXPECT_NE(local->problems()[0].find("sessions.json is damaged"), std::string::npos);
+    ASSERT_TRUE(replaceFile(folder + "accounts.json", ""));
+    try {
+        start();
+        ADD_FAILURE() << "all players would be gone";
+    } catch (const std::exception& error) {
+        EXPECT_NE(std::string(error.what()).find("accounts.json is damaged"), std::string::npos) << error.what();
+    }
+}
+
 TEST_F(Local, LooksAfterWhoPlaysAndNobodyElse) {
     enter();
     const auto isLookedAfter = [&] {

@@ -1,5 +1,6 @@
 #include "runtime/files/json.h"
 
+#include "runtime/files/file.h"
 #include "runtime/files/limits.h"
 
 #include <algorithm>
@@ -76,6 +77,14 @@ Value readJson(std::string_view text) {
     if (error) throw DataError(std::string("no JSON: ") + simdjson::error_message(error));
     Allowance allowance;
     return valueOf(all, allowance);
+}
+
+Value readJson(std::string_view text, const std::filesystem::path& file) {
+    try {
+        return readJson(text);
+    } catch (const DataError& error) {
+        throw DataError(realPlace(file) + " is damaged: " + error.what());
+    }
 }
 
 namespace {

@@ -4,9 +4,12 @@
 
 #include "runtime/base/value.h"
 
+#include <filesystem>
+
 namespace zenka {
 
-Value readJson(std::string_view text);       // raises a DataError if it is none, or beyond the limits
+Value readJson(std::string_view text);   // raises a DataError if it is none, or beyond the limits
+Value readJson(std::string_view text, const std::filesystem::path& file);   // ... that names the file it comes from
 std::string writeJson(const Value& value);   // as the game server reads it: 7 and not 7.0; not-a-number is null
 
 }   // namespace zenka
