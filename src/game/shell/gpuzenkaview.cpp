@@ -65,7 +65,15 @@ void GpuZenkaView::onConfig() {
 
 void GpuZenkaView::onLists() {
     const ZenkaConfig* const config = ZenkaConfig::getInstance();
-    const std::string text = ResourceFacade::getData(config->isInLocal ? "asset" : "asset_atf").text();
+    const char* const assets = config->isInLocal ? "asset" : "asset_atf";
+    for (const char* const name : {assets, "language", "sound"}) {
+        try {
+            readXml(ResourceFacade::getData(name).text());
+        } catch (const DataError& error) {   // later on nobody would be told
+            return onError({ResourceMap::getInstance()->getResourceVO(name), error.what()});
+        }
+    }
+    const std::string text = ResourceFacade::getData(assets).text();
     const pugi::xml_document list = readXml(StringUtil::replace(text, "{server_id}", config->norvik_serverId));
     ZenkaResourceConfigLoadHelper::parseConfigAsset(list.document_element());
     if (config->isInLocal) loadGroup(TABLES, "basecvs", bind(&GpuZenkaView::onTables));

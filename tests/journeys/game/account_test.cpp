@@ -30,6 +30,21 @@ protected:
         fill(userName, password);
         tap("LoginButtonLabel");
     }
+    // With files of his own, some of which are bad.
+    void enterWith(const std::function<void(const std::string& assets)>& harm) {
+        namespace fs = std::filesystem;
+        const std::string resources = folder + "resources/", assets = resources + "assets/";
+        fs::create_directories(assets);
+        fs::create_directory_symlink(fs::absolute(std::string(RESOURCES) + "image"), resources + "image");
+        fs::copy(std::string(RESOURCES) + "assets", assets);
+        harm(assets);
+        root = loop->overlay->addChild(make<StringMobileZenka>());
+        root->setAssetFolderUrl("file://" + resources);
+        ASSERT_TRUE(reach("LoginButtonLabel"));
+        registerPlayer("axin", "123456", "123456");
+        tap("LoginButtonLabel");
+        tap("EnterButton");
+    }
     // The start-up has loaded everything, and the game's layers are there.
     bool entersTheGame() {
         return until([] { return SYS::apps != nullptr; });
@@ -258,22 +273,17 @@ TEST_F(Account, WithoutItsFilesTheLoginAsksAndBeginsOnceTheyAreThere) {
 }
 
 TEST_F(Account, WithoutItsConfigurationTheGameSaysSo) {
-    namespace fs = std::filesystem;
-    const std::string resources = folder + "resources/";
-    fs::create_directories(resources + "assets");
-    fs::create_directory_symlink(fs::absolute(std::string(RESOURCES) + "image"), resources + "image");
-    fs::copy(std::string(RESOURCES) + "assets/loginConfig.xml", resources + "assets");
-    root = loop->overlay->addChild(make<StringMobileZenka>());
-    root->setAssetFolderUrl("file://" + resources);
-    ASSERT_TRUE(reach("LoginButtonLabel"));
-    registerPlayer("axin", "123456", "123456");
-    tap("LoginButtonLabel");
-    tap("EnterButton");
+    enterWith([](const std::string& assets) { std::filesystem::remove(assets + "config.xml"); });
     EXPECT_TRUE(reach("资源加载失败：config.xml"));
     wait(1);
     picture("told");
     EXPECT_EQ(trace.size(), 1u);
     trace.clear();
+}
+
+TEST_F(Account, ADamagedListIsNamed) {
+    enterWith([](const std::string& assets) { ASSERT_TRUE(replaceFile(assets + "language.xml", "<")); });
+    EXPECT_TRUE(reach("资源加载失败：language"));
 }
 
 TEST_F(Account, InTheBackgroundTheGameStandsStill) {
