@@ -96,13 +96,20 @@ int timesUsed(Player& player, const Value& item) {
     return before.has() && now != before.asInt() ? 1 : 0;
 }
 
+// Who was a friend counts for good: when he parts again, the client has yet to hear of it.
+int progressOf(const Player& player, const Value& task) {
+    const int counted = tasks(player)["open"][task["task_id"].asText()].asInt();
+    return task["target_type"] == FRIENDS ? std::max(counted, static_cast<int>(friendsOf(player).size())) : counted;
+}
+
 const AfterCommand count{[](Player& player, const Done& done) {
     const Value open = tasks(player)["open"], day = player.today("dayTasks");
     for (const auto& [id, before] : Value::Map(open.map())) {
         const Value& task = row("s_task", {{"task_id", id}});
         const int type = task["target_type"].asInt();
         const int times = type == USE_ITEM ? timesUsed(player, task["target"]) : timesDone(Deed::TASK, type, done);
-        if (times > 0) open.set(id, std::min(before.asInt() + times, task["target_num"].asInt()));
+        const int now = progressOf(player, task) + times;
+        if (now > before.asInt()) open.set(id, std::min(now, task["target_num"].asInt()));
     }
     for (const Value& task : rows("s_everyday_task").list()) {
         const std::string id = task["task_id"].asText();
@@ -139,11 +146,6 @@ void handOutDaily(Player& player) {
         const std::string& id = known[(static_cast<std::size_t>(player.day()) * AT_ONCE + i) % known.size()];
         if (!open.find(id)) open.set(id, 0);
     }
-}
-
-int progressOf(const Player& player, const Value& task) {
-    if (task["target_type"] == FRIENDS) return static_cast<int>(friendsOf(player).size());
-    return tasks(player)["open"][task["task_id"].asText()].asInt();
 }
 
 Value taskInfo(Player& player, const Value&) {

@@ -129,6 +129,17 @@ TEST_F(WithFriends, TheMoneyHousePaysAndSoDoesAFriendsOne) {
     expectSameBalance();
 }
 
+// His client may not know yet that the friend has gone.
+TEST_F(WithFriends, WhoHasFoundAFriendHasDoneSoThoughTheyPartAgain) {
+    constexpr const char* FIND_ONE = "2031";
+    local->player([](Player& player) { player.part("tasks").set("open", {{FIND_ONE, 0}}); });
+    friends->addFriend(FriendModel::BY_NAME, "老铁");
+    answered();
+    friends->deleteFriend(friends->friendVect().at(0));
+    answered();
+    EXPECT_FALSE(call("task!finishTask", {{"taskId", FIND_ONE}})["f"].has());
+}
+
 // Whoever stands in a guild's list is added by his number, whatever he is called.
 TEST_F(WithFriends, AGuildsMemberIsFoundByHisNumber) {
     const Value first = login["UserInfo"]["userId"];
