@@ -36,11 +36,14 @@ constexpr int MOST_AT_THE_DOOR = 128;   // whoever comes when it is full tries a
 
 // A thread for each connection, so that those that never end their request hold up nobody.
 class Conversations : public httplib::TaskQueue {
+    using Taken = decltype(std::declval<httplib::TaskQueue&>().enqueue({}));   // newer ones ask whether there was room
+
 public:
-    void enqueue(std::function<void()> talk) override {
+    Taken enqueue(std::function<void()> talk) override {
         std::erase_if(all_,
                       [](auto& each) { return each.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         all_.push_back(std::async(std::launch::async, std::move(talk)));
+        return static_cast<Taken>(true);
     }
     void shutdown() override { all_.clear(); }   // waits for them
 

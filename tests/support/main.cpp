@@ -15,6 +15,8 @@
 extern "C" const char* __asan_default_options() {
     return "intercept_tls_get_addr=0:external_symbolizer_path=/usr/bin/addr2line";
 }
+// Newer graphics drivers keep a little to their end.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium\nleak:libGLX_mesa\n"; }
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 #include <stdexcept>
@@ -75,7 +76,10 @@ bool Fonts::addStandIn(const FontFile& file) {
 }
 
 bool Fonts::addAll(const std::string& list, const std::string& folder) {
-    const auto file = [&](const std::string& words) -> FontFile {
+    const auto file = [&](std::string words) -> FontFile {
+        if (const std::size_t other = words.find('|'); other != words.npos)
+            words = std::filesystem::exists(folder + words.substr(0, other)) ? words.substr(0, other)
+                                                                             : words.substr(other + 1);
         const std::size_t colon = words.find(':');
         return {folder + words.substr(0, colon), colon == words.npos ? 0 : std::atoi(&words[colon + 1])};
     };

@@ -84,7 +84,7 @@ TEST_F(Counted, EachDeedCountsAsMuchOnBothSides) {
         [=] { elite->sendHuntingShaoDangFun(10, TopFightModel::KEEP, 3); },
         [] { model<HeroicDungeonsModel>()->heroSaoDang(30001); },
         [] { model<TakeBibleModel>()->start_take_bible(); },
-        [=] { turn(24 * 3600), wait(15), farm->sendGain(1); },
+        [=, this] { turn(24 * 3600), wait(15), farm->sendGain(1); },
     };
     for (std::size_t i = 0; i < std::size(deeds) && !HasFailure(); ++i) {
         SCOPED_TRACE(i);
