@@ -8,6 +8,8 @@
 #include "tests/journeys/game/package.h"
 #include "tests/support/chatline.h"
 
+#include <map>
+
 namespace zenka {
 namespace {
 
@@ -245,9 +247,13 @@ TEST_F(GuildHall, AViceExpelsAMemberAndLeaves) {
     open("resPartnerBtn");
     const auto members = [&] { return guild()->myGuildData->guildMembers; };
     const std::size_t before = members().size();
+    std::map<std::string, int> namesakes;   // a leader may be called like somebody else
+    for (const auto& member : members()) ++namesakes[member->userName];
     std::string name;   // of somebody below him
     for (const auto& member : members())
-        if (member->position() > GuildType::Position_Vice_President && shows(member->userName)) name = member->userName;
+        if (member->position() > GuildType::Position_Vice_President && namesakes[member->userName] == 1 &&
+            shows(member->userName))
+            name = member->userName;
     tap(name);
     ASSERT_TRUE(reach("resGooutBtn"));
     wait(1);
