@@ -1,6 +1,6 @@
-#include "kept.h"
+#include "tools/build/kept.h"
 
-#include "../ondisk.h"
+#include "tools/ondisk.h"
 
 #include <cstdlib>
 #include <fstream>

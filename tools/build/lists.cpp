@@ -1,4 +1,4 @@
-#include "lists.h"
+#include "tools/build/lists.h"
 
 #include <algorithm>
 #include <pugixml.hpp>

@@ -1,6 +1,6 @@
 // The lists that the game reads first: what there is, in which groups it is loaded, all texts, all sounds.
 #pragma once
-#include "tree.h"
+#include "tools/build/tree.h"
 
 #include <set>
 

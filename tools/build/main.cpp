@@ -1,6 +1,6 @@
 // Makes the game's files of what stands in assets/, which is its working folder.
-#include "resources.h"
-#include "sheets.h"
+#include "tools/build/resources.h"
+#include "tools/build/sheets.h"
 
 #include <cstdio>
 #include <exception>

@@ -1,4 +1,4 @@
-#include "pictures.h"
+#include "tools/build/pictures.h"
 
 #include <cstring>
 #include <SDL2/SDL_image.h>

@@ -1,6 +1,6 @@
 // Pictures in the forms that the game loads.
 #pragma once
-#include "kept.h"
+#include "tools/build/kept.h"
 
 #include <cairo/cairo.h>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "progress.h"
+#include "tools/build/progress.h"
 
 #include <algorithm>
 #include <atomic>

@@ -1,8 +1,8 @@
-#include "resources.h"
+#include "tools/build/resources.h"
 
-#include "lists.h"
-#include "pictures.h"
-#include "progress.h"
+#include "tools/build/lists.h"
+#include "tools/build/pictures.h"
+#include "tools/build/progress.h"
 
 #include <cstdio>
 #include <pugixml.hpp>

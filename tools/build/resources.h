@@ -1,6 +1,6 @@
 // The resource folder, as the game reads it.
 #pragma once
-#include "tree.h"
+#include "tools/build/tree.h"
 
 namespace assets {
 

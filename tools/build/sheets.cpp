@@ -1,7 +1,7 @@
-#include "sheets.h"
+#include "tools/build/sheets.h"
 
-#include "pictures.h"
-#include "progress.h"
+#include "tools/build/pictures.h"
+#include "tools/build/progress.h"
 
 #include <algorithm>
 #include <array>

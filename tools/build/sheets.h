@@ -1,6 +1,6 @@
 // Contact sheets: all pictures of the game side by side, with their names, to judge them by.
 #pragma once
-#include "kept.h"
+#include "tools/build/kept.h"
 
 namespace assets {
 

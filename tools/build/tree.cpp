@@ -1,4 +1,4 @@
-#include "tree.h"
+#include "tools/build/tree.h"
 
 #include <sstream>
 #include <stdexcept>

@@ -1,6 +1,6 @@
 // A folder as it shall be: what lies at which place.
 #pragma once
-#include "kept.h"
+#include "tools/build/kept.h"
 
 #include <map>
 #include <string>

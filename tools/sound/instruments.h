@@ -1,7 +1,7 @@
 // The players of the kingdom's small orchestra. An instrument turns one tone into samples.
 #pragma once
 
-#include "sound.h"
+#include "tools/sound/sound.h"
 
 #include <string_view>
 

@@ -1,6 +1,6 @@
 // soundkit OUT [NAME...]: renders all recipes, or the named ones, as WAV files into OUT.
-#include "effects.h"
-#include "score.h"
+#include "tools/sound/effects.h"
+#include "tools/sound/score.h"
 
 #include <atomic>
 #include <cstdio>

@@ -1,7 +1,7 @@
-#include "jobs.h"
-#include "kit/uses.h"
-#include "pages/atlaswriter.h"
-#include "regionframes.h"
+#include "tools/art/build/jobs.h"
+#include "tools/art/build/regionframes.h"
+#include "tools/art/kit/uses.h"
+#include "tools/art/pages/atlaswriter.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,6 +1,6 @@
-#include "figureplans.h"
+#include "tools/art/build/figureplans.h"
 
-#include "cast/people.h"
+#include "tools/art/cast/people.h"
 
 #include <algorithm>
 #include <fstream>

@@ -1,6 +1,6 @@
 // Who has which clips in a battle, and in which file, as told by art/atlases/battle.rules.
 #pragma once
-#include "interface/region.h"
+#include "tools/art/interface/region.h"
 
 #include <string>
 #include <vector>

@@ -1,7 +1,7 @@
-#include "kept.h"
+#include "tools/art/build/kept.h"
 
-#include "../../ondisk.h"
-#include "kit/uses.h"
+#include "tools/art/kit/uses.h"
+#include "tools/ondisk.h"
 
 #include <unistd.h>
 

@@ -1,6 +1,6 @@
 // What jobs have drawn is kept for all builds of this machine: the same program, plan and recipes give the same pictures.
 #pragma once
-#include "jobs.h"
+#include "tools/art/build/jobs.h"
 
 #include <filesystem>
 #include <optional>

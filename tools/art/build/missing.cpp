@@ -1,7 +1,7 @@
-#include "missing.h"
+#include "tools/art/build/missing.h"
 
-#include "kit/recipe.h"
-#include "things/pictures.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/things/pictures.h"
 
 #include <cstdio>
 #include <filesystem>

@@ -1,11 +1,11 @@
-#include "heroes.h"
+#include "tools/art/cast/heroes.h"
 
-#include "hats.h"
-#include "kit/recipe.h"
-#include "kit/uses.h"
-#include "moves.h"
-#include "pets.h"
-#include "slots.h"
+#include "tools/art/cast/hats.h"
+#include "tools/art/cast/moves.h"
+#include "tools/art/cast/pets.h"
+#include "tools/art/cast/slots.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/kit/uses.h"
 
 #include <stdexcept>
 

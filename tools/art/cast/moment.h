@@ -1,7 +1,7 @@
 // A pose and what the pose of a body cannot say: the thing on the back, the hat, the light of a blow. The files in
 // art/moves/ tell moments in words like `arm=1.3`; moment.cpp lists them.
 #pragma once
-#include "pose.h"
+#include "tools/art/cast/pose.h"
 
 #include <string>
 

@@ -1,7 +1,7 @@
-#include "moves.h"
+#include "tools/art/cast/moves.h"
 
-#include "kit/recipe.h"
-#include "kit/uses.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/kit/uses.h"
 
 #include <stdexcept>
 

@@ -5,7 +5,7 @@
 //     5 lean=0.3 arm=1.3
 // A frame that goes on with `rest` forgets the moment before it. From the last frame the figure finds home alone.
 #pragma once
-#include "moment.h"
+#include "tools/art/cast/moment.h"
 
 #include <set>
 #include <string>

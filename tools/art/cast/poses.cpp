@@ -1,9 +1,9 @@
-#include "poses.h"
+#include "tools/art/cast/poses.h"
 
-#include "creatures.h"
-#include "figure.h"
-#include "kit/timing.h"
-#include "moves.h"
+#include "tools/art/cast/creatures.h"
+#include "tools/art/cast/figure.h"
+#include "tools/art/cast/moves.h"
+#include "tools/art/kit/timing.h"
 
 #include <stdexcept>
 

@@ -1,7 +1,7 @@
 // What everybody can do: stand, walk, strike, be beaten. t runs from 0 to 1. The poses themselves are text, in
 // art/moves/stances.txt and ways.txt: a new way to strike is a few lines there.
 #pragma once
-#include "pose.h"
+#include "tools/art/cast/pose.h"
 
 #include <string>
 

@@ -9,7 +9,7 @@
 // `art look road Nirvana_53` shows it on a road, among monsters; `art look strips Nirvana_53` tells what is cut off. A
 // line in art/effectsheet.txt puts it on the contact sheet.
 #pragma once
-#include "effect.h"
+#include "tools/art/effects/effect.h"
 
 #include <vector>
 

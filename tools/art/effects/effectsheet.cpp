@@ -1,7 +1,7 @@
-#include "effectsheet.h"
+#include "tools/art/effects/effectsheet.h"
 
-#include "hudparts.h"
-#include "kit/recipe.h"
+#include "tools/art/effects/hudparts.h"
+#include "tools/art/kit/recipe.h"
 
 #include <cstdio>
 #include <stdexcept>

@@ -1,9 +1,9 @@
-#include "shots.h"
+#include "tools/art/effects/shots.h"
 
-#include "blocks.h"
-#include "kit/recipe.h"
-#include "kit/sketch.h"
-#include "kit/uses.h"
+#include "tools/art/effects/blocks.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/kit/sketch.h"
+#include "tools/art/kit/uses.h"
 
 #include <stdexcept>
 

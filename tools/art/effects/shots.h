@@ -1,8 +1,8 @@
 // What flies from a tower and what happens where it lands: four clips a hero, <link>_Bullet, _Hit, and _BoundBullet,
 // _BoundHit for the charged blow. Who throws what stands in art/shots.txt.
 #pragma once
-#include "effect.h"
-#include "light.h"   // which the figures in battle share
+#include "tools/art/effects/effect.h"
+#include "tools/art/effects/light.h"   // which the figures in battle share
 
 namespace art::effects {
 

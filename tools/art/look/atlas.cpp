@@ -1,6 +1,6 @@
-#include "build/regionframes.h"
-#include "kit/kit.h"
-#include "sheets.h"
+#include "tools/art/build/regionframes.h"
+#include "tools/art/kit/kit.h"
+#include "tools/art/look/sheets.h"
 
 #include <algorithm>
 #include <stdexcept>

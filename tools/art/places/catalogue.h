@@ -1,7 +1,7 @@
 // All things and landmarks that can stand on a battle ground or on the world map, by the names that the files in
 // art/places use. Unknown names are errors.
 #pragma once
-#include "props.h"
+#include "tools/art/places/props.h"
 
 namespace art {
 

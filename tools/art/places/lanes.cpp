@@ -1,7 +1,7 @@
 // Finds the strands of a road by trying: bent anew each time, the first that fits is taken.
-#include "kit/recipe.h"
-#include "kit/uses.h"
-#include "roadmaking.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/kit/uses.h"
+#include "tools/art/places/roadmaking.h"
 
 #include <cstdio>
 #include <stdexcept>

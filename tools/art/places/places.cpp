@@ -1,8 +1,8 @@
-#include "places.h"
+#include "tools/art/places/places.h"
 
-#include "catalogue.h"
-#include "kit/recipe.h"
-#include "kit/uses.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/kit/uses.h"
+#include "tools/art/places/catalogue.h"
 
 #include <stdexcept>
 

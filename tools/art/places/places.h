@@ -1,6 +1,6 @@
 // Every battle ground of the game, in the order they are played. Read from art/places/grounds.txt.
 #pragma once
-#include "regions.h"
+#include "tools/art/places/regions.h"
 
 namespace art {
 

@@ -1,8 +1,8 @@
-#include "regions.h"
+#include "tools/art/places/regions.h"
 
-#include "catalogue.h"
-#include "kit/recipe.h"
-#include "kit/uses.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/kit/uses.h"
+#include "tools/art/places/catalogue.h"
 
 #include <stdexcept>
 

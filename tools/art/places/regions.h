@@ -1,7 +1,7 @@
 // What the battle grounds of a region share, by the region's name: earth, light, and the things that stand about.
 // Read from art/places/regions.txt.
 #pragma once
-#include "battleground.h"
+#include "tools/art/places/battleground.h"
 
 namespace art {
 

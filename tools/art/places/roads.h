@@ -1,7 +1,7 @@
 // Roads of the battle grounds: a shape's name and a seed become a road that monsters walk and heroes guard.
 // The picture and the road file are both made from the same Road, so they always agree.
 #pragma once
-#include "lines.h"
+#include "tools/art/places/lines.h"
 
 namespace art {
 

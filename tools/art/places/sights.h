@@ -1,7 +1,7 @@
 // Landmarks: the one thing that gives a battle ground its name, a mill, a bell, a stranded ferry. One file a region,
 // with the table of its names at the end; art/places/grounds.txt says which ground has which.
 #pragma once
-#include "props.h"
+#include "tools/art/places/props.h"
 
 namespace art {
 

@@ -1,7 +1,7 @@
 // The world map: fourteen regions from 檐下 to the place where the sun rests, read from art/places/world.txt. Those
 // nobody has reached lie under fog, with only the tip of their landmark showing. Each is also a picture of its own.
 #pragma once
-#include "props.h"
+#include "tools/art/places/props.h"
 
 namespace art {
 

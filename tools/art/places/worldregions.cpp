@@ -1,6 +1,6 @@
-#include "catalogue.h"
-#include "kit/recipe.h"
-#include "worldmap.h"
+#include "tools/art/kit/recipe.h"
+#include "tools/art/places/catalogue.h"
+#include "tools/art/places/worldmap.h"
 
 #include <stdexcept>
 

@@ -1,4 +1,4 @@
-#include "atlas.h"
+#include "tools/art/previews/atlas.h"
 
 #include <algorithm>
 #include <cmath>

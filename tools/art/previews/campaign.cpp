@@ -1,5 +1,5 @@
-#include "places/worldmap.h"
-#include "windows.h"
+#include "tools/art/places/worldmap.h"
+#include "tools/art/previews/windows.h"
 
 #include <cstdio>
 

@@ -1,7 +1,7 @@
-#include "table.h"
+#include "tools/art/things/table.h"
 
-#include "kit/uses.h"
-#include "things.h"
+#include "tools/art/kit/uses.h"
+#include "tools/art/things/things.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,9 +1,9 @@
 // Everything a player can own or touch, with its drawing: by hand in the tables of art/things/, by rule where
 // things come in series. Windows, effects and the picture files take their things from here.
 #pragma once
-#include "features.h"
-#include "skills.h"
-#include "table.h"
+#include "tools/art/things/features.h"
+#include "tools/art/things/skills.h"
+#include "tools/art/things/table.h"
 
 namespace art::items {
 
