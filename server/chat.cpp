@@ -44,6 +44,10 @@ struct Guest : std::enable_shared_from_this<Guest> {
         std::error_code none;
         socket.close(none);
     }
+    void sayGoodbye() {   // after the last word: it counts as heard, and nobody would say it again
+        leaves = true;
+        if (unread.empty()) hangUp();
+    }
 
 private:
     void write() {
@@ -52,11 +56,13 @@ private:
                               if (error) return hangUp();
                               unread.pop_front(), unreadBytes -= size;
                               if (!unread.empty()) write();
+                              else if (leaves) hangUp();
                           });
     }
 
     std::deque<std::string> unread;
     std::size_t unreadBytes = 0;
+    bool leaves = false;
 };
 
 // What players may say, in texts and numbers. All else that a record can hold is the server's own word.
@@ -88,7 +94,7 @@ struct Chat::Parts {
             if (error || length > LONGEST) return leave(guest);
             guest->body.resize(length);
             asio::async_read(guest->socket, asio::buffer(guest->body), [this, guest](std::error_code cut, std::size_t) {
-                if (cut) return leave(guest);
+                if (cut || !guest->socket.is_open()) return leave(guest);
                 try {
                     hear(*guest, readAmf3(guest->body));
                 } catch (const std::exception&) {   // nobody's line ends the chat
@@ -215,7 +221,7 @@ void Chat::signsIn(int userId) {
 
 void Chat::hangUp() {
     asio::post(parts_->context, [this] {
-        for (const auto& guest : parts_->guests) guest->hangUp();
+        for (const auto& guest : parts_->guests) guest->sayGoodbye();
     });
 }
 

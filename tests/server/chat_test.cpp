@@ -230,6 +230,16 @@ TEST_F(TheChat, TellsWhoHasAnOlderWindowOpenWhatHisNewOneHasMissed) {
     line->dispose();
 }
 
+TEST_F(TheChat, HangsUpOnNobodyBeforeTheLastWord) {
+    constexpr int WORDS = 200;
+    local->player([](Player& last) {
+        for (int i = 1; i <= WORDS; ++i) server::Common::now().tip(last.id(), std::to_string(i));
+    });
+    local->goOn();
+    local->restart();
+    EXPECT_TRUE(until([&] { return lines[2]->read.find(": " + std::to_string(WORDS) + " ") != std::string::npos; }));
+}
+
 TEST_F(TheChat, TellsWhoSpeaksToNobodyThatHeDoes) {
     const int nobody = enter("away")["UserInfo"]["userId"].asInt();
     lines[0]->say({{"channel", PRIVATE}, {"message", "来喝汤"}, {"duifangUserId", std::to_string(nobody)}});
