@@ -46,6 +46,7 @@ ScreenSize usualScreen() {
 Journey::Journey(ScreenSize screen)
     : folder(testing::TempDir() + "journey" + std::to_string(getpid()) + "/"), screen(screen) {
     for (const char* part : {"install", "device", "server"}) std::filesystem::create_directories(folder + part);
+    std::filesystem::create_directories(JOURNEYS);   // for pictures, and what a random player writes down
     for (const char* file : {"settings.json", "dialog.xml", "dialog.atf"})
         std::filesystem::copy_file(INSTALL + std::string(file), folder + "install/" + file,
                                    std::filesystem::copy_options::overwrite_existing);
@@ -196,7 +197,6 @@ void Journey::pressKey(int code) { loop->input->pressKey({.code = code}), turn()
 void Journey::picture(const std::string& name) {
     if (!screen_) screen_ = std::make_unique<Screen>();
     glyphPages().nextFrame();
-    std::filesystem::create_directories(JOURNEYS);
     const std::string file = std::string(JOURNEYS "/") + thisTest() + "_" + name + ".png";
     writePicture(file,
                  screen_->renderer->read({&loop->game->shown(), &loop->overlay->shown()}, screen.width, screen.height));
