@@ -1,7 +1,6 @@
 #include "game/ui/mywindoweffect.h"
 
 #include "game/common/gameclock.h"
-#include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/tooltip.h"
 #include "runtime/device/program.h"

@@ -1,7 +1,6 @@
 #include "game/ui/popupmanager.h"
 
 #include "game/common/gameclock.h"
-#include "game/common/sys.h"
 #include "game/common/zenkastage.h"
 #include "game/ui/screendriver.h"
 #include "runtime/device/program.h"
