@@ -26,8 +26,9 @@ protected:
     }
     const UserVo& user() const { return *model<UserModel>()->userVo(); }
 
-    // Client and server alike
+    // Client and server alike. An answer that is still on its way would bring the old stamina back.
     void has(int ingots, int stamina) {
+        ASSERT_TRUE(until([&] { return !answers->awaited(); }));
         model<UserModel>()->updateZMenoy(ingots, UserModel::SET);
         model<UserModel>()->updatePhysical(stamina, UserModel::SET);
         server->player([&](server::Player& player) {
