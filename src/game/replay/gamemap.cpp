@@ -76,8 +76,10 @@ void GameMapMediator::onExcursion() {
 }
 
 void GameMapMediator::addTower(battle::MapTowerVo& tower) {
+    constexpr float HUD = 80;   // units that it covers
+    const battle::GameMapVo& map = *view->getMapVo();
     const auto figure = make<MapTowerView>();
-    figure->setMapTowerVo(&tower);
+    figure->setMapTowerVo(&tower, (HUD - map.excursionPoint().y) / static_cast<float>(map.mapScale()));
     towers_.push_back(figure);
     view->layer_common->addChild(figure);
     sort();

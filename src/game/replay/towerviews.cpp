@@ -26,10 +26,10 @@ void HeroBloodBar::setHP(double hp) {
     if (bar_) bar_->setPercent(maximum_ > 0 ? static_cast<float>(std::clamp(hp / maximum_, 0., 1.)) : 0);
 }
 
-void MapTowerView::setMapTowerVo(MapTowerVo* tower) {
+void MapTowerView::setMapTowerVo(MapTowerVo* tower, float top) {
     const TowerDataVo& data = *tower->towerVo->towerDataVo;
     const BattleHeroDataVo& hero = *data.battleHeroDataVo;
-    const auto above = -static_cast<float>(data.configData->height);
+    const float above = std::max(-static_cast<float>(data.configData->height), top - tower->myPointOnMap().y);
 
     const auto label = addChild(make<battle::HeroNameTextField>());
     label->setHeroName(hero.heroName);

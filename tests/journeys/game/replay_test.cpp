@@ -2,7 +2,7 @@
 #include "game/battle/core/consts.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/wiringhelper.h"
-#include "game/replay/tower.h"
+#include "game/replay/towerviews.h"
 #include "game/resources/resourcefacade.h"
 #include "server/fights.h"
 #include "tests/journeys/game/package.h"
@@ -45,6 +45,15 @@ class WideWatching : public Watching {
 protected:
     WideWatching() : Watching(ScreenSize{1280, 720}) {}
 };
+class LongWatching : public Watching {
+protected:
+    LongWatching() : Watching(ScreenSize{2400, 1080}) {}
+};
+
+void addHealthBars(const Display& part, std::vector<Rect>& bars) {
+    if (dynamic_cast<const replay::HeroBloodBar*>(&part)) return bars.push_back(part.bounds(nullptr));
+    for (const auto& child : part.children()) addHealthBars(*child, bars);
+}
 
 using Health = std::map<std::pair<int, int>, double>;   // by side and place
 
@@ -162,6 +171,23 @@ TEST_F(WideWatching, EveryKindOfShotHitsItsTarget) {
     }
     EXPECT_TRUE(until([&] { return hero(2, 5)->towerDataVo->battleHeroDataVo->HP() == 400 - 89; }, 4))
         << "the star has landed, too";
+    EXPECT_TRUE(ends());
+}
+
+// On a long screen the heads of the tallest lie behind the upper bar.
+TEST_F(LongWatching, TheHealthOfTheTallestIsSeen) {
+    constexpr int TALLEST = 44;
+    comeHome();
+    const Value record = shots();
+    for (const Value& place : record["info"]["pvp2"]["hList"].list()) place["hInfo"].set("heroID", TALLEST);
+    watch(record);
+    ASSERT_TRUE(reach("pvpFightValueBackGround"));
+    picture("tallest");
+    const Rect hud = find("pvpFightValueBackGround")->bounds(nullptr);
+    std::vector<Rect> bars;
+    addHealthBars(*loop->game, bars);
+    EXPECT_EQ(bars.size(), 10u);
+    for (const Rect& bar : bars) EXPECT_GE(bar.y, hud.y + hud.height);
     EXPECT_TRUE(ends());
 }
 
