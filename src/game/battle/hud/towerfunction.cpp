@@ -23,8 +23,13 @@ TowerFunctionUI::TowerFunctionUI() {
 
 void TowerFunctionMediator::onVoImport() {
     BaseStalingMediator::onVoImport();
-    const MapTowerVo& place = *view->getTowerVo()->mapTowerVo;
-    view->moveTo(static_cast<float>(place.coordinateX()) + 5, static_cast<float>(place.coordinateY()) - 40);
+    const MapTowerVo& tower = *view->getTowerVo()->mapTowerVo;
+    const Point place = tower.myPointOnMap();
+    GpuReelButton* const sell = view->ui->btn_sell;
+    const float end = place.x + 5 + sell->x() + sell->width() / 2;
+    const float side = end < tower.mapVo->backgroundPicSize.x ? 1 : -1;   // where the map ends, it lies to his left
+    sell->setX(side * sell->x());
+    view->moveTo(place.x + side * 5, place.y - 40);
     view->setScale(0.2f);
     view->stage()->clock->tween(view, 0.5, {toScale(1)}, {.ease = Ease::BACK_OUT});
     listen(view->ui->btn_sell, GpuReelButton::MOUSE_CLICK, &TowerFunctionMediator::onSell);

@@ -89,18 +89,22 @@ TEST_F(WholeBattle, ThreeWavesAreWonAndTheLastPanelLeadsHome) {
     turn();
 }
 
-TEST_F(WholeBattle, AHeroIsTakenOffTheRoadByTheButtonOverHim) {
-    place(2);
-    pass(1);
-    const Point foot = model<MapBuildPointModel>().getMapBuildPointVoByConfigId(2)->myPointOnStage();
-    tap({foot.x, foot.y - 20});
-    pass(1);
-    const auto& scene = dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front());
-    auto* const menu = dynamic_cast<TowerFunctionView*>(scene.layer_common->children().back().get());
-    ASSERT_TRUE(menu && towers().heroOn(2));
-    tap(menu->ui->btn_sell);
-    current->get<ScriptedServer>()->reply(RemoteList::BATTLEFIELD_SELLTOWER, "{}");
-    EXPECT_FALSE(towers().heroOn(2));
+TEST_F(WholeBattle, AHeroIsTakenOffTheRoadByTheButtonBesideHim) {
+    MapBuildPointVo* const point = model<MapBuildPointModel>().getMapBuildPointVoByConfigId(2);
+    for (const double x : {point->coordinateX(), 899.}) {   // the last one at the edge of the screen
+        point->setCoordinateX(x);
+        place(2);
+        pass(1);
+        const Point foot = point->myPointOnStage();
+        tap({foot.x, foot.y - 20});
+        pass(1);
+        const auto& scene = dynamic_cast<GameMapView&>(*current->get<BattleMainAppView>()->children().front());
+        auto* const menu = dynamic_cast<TowerFunctionView*>(scene.layer_common->children().back().get());
+        ASSERT_TRUE(menu && towers().heroOn(2));
+        tap(menu->ui->btn_sell);
+        current->get<ScriptedServer>()->reply(RemoteList::BATTLEFIELD_SELLTOWER, "{}");
+        EXPECT_FALSE(towers().heroOn(2));
+    }
 }
 
 TEST_F(WholeBattle, ThePlayerMayLeaveInTheMiddleOfAWave) {
