@@ -196,6 +196,7 @@ void SpiritBoard::startDrag(const Event& event) {
 
 void SpiritBoard::track() {
     if (!selectedItem) return;
+    if (!selectedItem->vo()) return endDrag();   // he was on his way already, and has arrived
     findedItem = nullptr;
     for (const SpiritCells* const cells : cells_)
         if (!findedItem) findedItem = cells->getNearestItem(selectedItem->touch, *selectedItem->vo());
@@ -217,7 +218,7 @@ void SpiritBoard::drop() {
     if (!selectedItem) return;
     const Ref<SpiritItem> from = selectedItem, to = std::exchange(findedItem, nullptr);
     endDrag();
-    if (to && to != from && !from->touch.lost) raise(FINDSPIRITITEM, *from, *to);
+    if (to && to != from && from->vo() && !from->touch.lost) raise(FINDSPIRITITEM, *from, *to);
 }
 
 // ---- merging

@@ -156,9 +156,17 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
     EXPECT_TRUE(until([&] { return bool(lead.heroFairyInfo[3]); }, 5));
     wait(0.5);
     EXPECT_FALSE(shows("露水珠"));
-    server->setDelay(0);
     tap("place1");
     EXPECT_TRUE(reach("露水珠"));
+
+    const Point from = spot("slot4").value(), to = spot("slot2").value();
+    press(from, {to.x - from.x, to.y - from.y}, 0.2);
+    loop->input->press(from), turn();   // ... or when the same one is held again
+    loop->input->move(to), turn();
+    EXPECT_TRUE(until([&] { return bool(lead.heroFairyInfo[1]); }, 5));
+    loop->input->move(from), turn();
+    loop->input->lift(from), turn();
+    server->setDelay(0);
 
     openCall();
     tap("btnSpiritExchange");
@@ -172,7 +180,7 @@ TEST_F(Spirits, MakeTheirHeroStronger) {
     restart();
     enter();
     const HeroVo& again = *model<HeroModel>()->getMainHeroVo();
-    EXPECT_EQ(here(again.heroFairyInfo), "1:311002+20 4:311101+10 ");
+    EXPECT_EQ(here(again.heroFairyInfo), "1:311002+20 2:311101+10 ");
     EXPECT_EQ(here(model<FairyModel>()->tmpBagData()), "1:313001+30 ");
 }
 
