@@ -215,10 +215,11 @@ void SpiritBoard::endDrag() {
 }
 
 void SpiritBoard::drop() {
+    track();   // somebody may have left or arrived since the finger has moved
     if (!selectedItem) return;
     const Ref<SpiritItem> from = selectedItem, to = std::exchange(findedItem, nullptr);
     endDrag();
-    if (to && to != from && from->vo() && !from->touch.lost) raise(FINDSPIRITITEM, *from, *to);
+    if (to && to != from && !from->touch.lost) raise(FINDSPIRITITEM, *from, *to);
 }
 
 // ---- merging

@@ -107,9 +107,12 @@ TEST_F(Spirits, SetOffOnceForADoubleTap) {
     ASSERT_TRUE(until([] { return model<FairyModel>()->getTmpBagCount() > 1; }));
     wait(8);
     server->setDelay(0.2);
-    const Point first = spot("temp1").value();
+    const Point first = spot("temp1").value(), second = spot("temp2").value();
     press(first), press(first);
+    loop->input->press(second), turn();   // another one is held over his cell as he leaves it
+    loop->input->move(first), turn();
     wait(1);
+    loop->input->lift(first), turn();
     EXPECT_EQ(server->calls("fairy!fairyForSaveDepot").size(), 1u);
     expectTheSame("both sides");
 }
