@@ -9,13 +9,15 @@
 namespace zenka {
 
 void InfSoulModel::addFightSoul(int soulLevel, HeroVo* hero) {
-    heroVo = hero;
+    if (asked_ == hero) return;   // he taps faster than the server answers
+    heroVo = asked_ = hero;
     netCall(RemoteList::ADD_FIGHT_SOUL, bindToTheEnd(&InfSoulModel::onAdded, hero),
             {{"soulLevel", soulLevel}, {"userHeroId", hero->userHeroId}}, {.ifModal = false});
 }
 
 // Nobody waits for it: another hero may have been asked for meanwhile.
 void InfSoulModel::onAdded(const Ref<HeroVo>& hero, const Value& reply) {
+    if (asked_ == hero) asked_ = nullptr;
     if (!judgeNetCallSuccess(reply)) return;
     heroVo = hero;
     if (const int cost = reply["costSoulCount"].asInt(); cost > 0)

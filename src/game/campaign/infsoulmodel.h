@@ -27,6 +27,7 @@ private:
     void onAdded(const Ref<HeroVo>& hero, const Value& reply);
     void onRemade(const Value& reply);
 
+    Ref<HeroVo> asked_;   // for him, until the answer comes
     Inject<BackpackModel> backpackModel;
 };
 

@@ -346,13 +346,17 @@ TEST_F(Dungeons, WarSoulsLightTheStarsOfAHero) {
     picture("souls");
     const auto* const bag = model<BackpackModel>();
     const unsigned before = bag->getBagItemCountByItemId("1120122");
-    tap("btnActivate");
+    server->setDelay(0.2);
+    const Point button = spot("btnActivate").value();
+    press(button), press(button);
     ASSERT_TRUE(until([&] { return bag->getBagItemCountByItemId("1120122") == before - 6; }, 5));
+    server->setDelay(0);
     wait(0.3);
     picture("lit");
     wait(1.5);
     for (int star = 2; star <= 3; ++star) tap("btnActivate"), wait(1.5);
     picture("three");
+    EXPECT_EQ(server->calls("endless!addFightSoul").size(), 3u);
 }
 
 TEST_F(WideDungeons, TheScreensFillAWideOne) {
