@@ -3,6 +3,7 @@
 #include "game/common/gameclock.h"
 #include "game/common/heroqualityflag.h"
 #include "game/common/zenkaconfig.h"
+#include "game/ui/fittext.h"
 #include "game/ui/itemicon.h"
 #include "runtime/display/motion.h"
 
@@ -37,13 +38,14 @@ AwardHeroListCell::AwardHeroListCell(const std::string& atlas, const HeroVo& her
     // clang-format off
     const Layout row{atlas, {
         image("heroAwardListBack", {}),
-        text(hero.hero_name(), {18, 9}, {.colour = quality, .outline = 1}),
-        text("LV " + std::to_string(hero.level), {92, 11}, {.size = 18, .outline = 1}),
-        image("EXPIconImage", {162, 8}),
-        text("+" + std::to_string(toInt(exp)), {228, 9}, {.colour = 0xb8f0d0, .outline = 1}),
+        text(hero.hero_name(), {12, 9}, {.colour = quality, .outline = 1}).named("name"),
+        text("LV " + std::to_string(hero.level), {123, 11}, {.size = 18, .outline = 1}),
+        image("EXPIconImage", {180, 8}),
+        text("+" + std::to_string(toInt(exp)), {234, 9}, {.colour = 0xb8f0d0, .outline = 1}),
     }};
     // clang-format on
     row.build(this);
+    fitText(static_cast<Label*>(child("name")), 110, 30);   // the lead has the player's
 }
 
 // ---- the battles
