@@ -156,9 +156,12 @@ TEST_F(Controls, ADragThatBeginsOnAButtonOfAListPressesNone) {
         wait(2);
         EXPECT_EQ(ear->heard, "") << "in " << seconds << " s";
     }
-    EXPECT_EQ(page->y(), -60);
-    drag({100, 190}, {150, 200}, 0.1);
-    lift({150, 200});
+    press({100, 200}), lift({100, 170});
+    EXPECT_EQ(ear->heard, "") << "between two pictures";
+    wait(2);
+    EXPECT_EQ(page->y(), -90);
+    drag({100, 160}, {150, 170}, 0.1);
+    lift({150, 170});
     EXPECT_EQ(ear->heard, "click") << "a thumb rolls";
 }
 

@@ -74,6 +74,7 @@ void Scroller::onTouch(const Touch& touch) {
     if (!content_) return;
     if (cellsStay && touch.phase == Touch::Phase::BEGAN && under(touch.in(this)) != this) return;
 
+    const bool dragged = tap_.dragging();
     tap_.follow(touch);
     switch (touch.phase) {
     case Touch::Phase::BEGAN:   // stops a glide where it is
@@ -82,7 +83,9 @@ void Scroller::onTouch(const Touch& touch) {
         for (Axis* axis : {&across, &down}) axis->target_ = axis->pressed_ = axis->at_;
         return;
     case Touch::Phase::MOVED:
-        if (tap_.dragging()) drag(touch.way(this));
+        if (!tap_.dragging()) return;
+        drag(touch.way(this));
+        if (!dragged) glide(0.01);   // a flick may end before the next picture, and would press a button
         return;
     case Touch::Phase::ENDED:
         held_ = false;
