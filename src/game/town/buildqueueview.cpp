@@ -40,9 +40,9 @@ void OneQueueView::checkStatus() {
     mcOpenQueue->setVisible(!works && over);
     if (!works && over) return txtTime_->setMarkup(HtmlText::format("开启新的建筑队列", TO_OPEN, 20));
 
-    const std::string text = works
-                                 ? _lang("QUEUE_LAN_1") + TimeConversion::msToNormativeString(toInt(vo->time()) * 1000)
-                                 : _lang("QUEUE_LAN_2");
+    const std::string text =
+        works ? _lang("QUEUE_LAN_1") + TimeConversion::msToNormativeString(TimeConversion::secToMs(toInt(vo->time())))
+              : _lang("QUEUE_LAN_2");
     txtTime_->setMarkup(HtmlText::format(text, vo->isLock() || over ? BUSY : FREE, 20));
 }
 
