@@ -1,5 +1,6 @@
 #include "server/game.h"
 
+#include "game/common/countedcalls.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
 #include "server/room.h"
@@ -12,10 +13,6 @@ namespace zenka::server {
 
 namespace {
 
-constexpr std::string_view LOGIN = "userlogin!userLogin";
-// Only these are counted. Who repeats one of them, recorded and sent again, is refused.
-constexpr std::string_view COUNTED[] = {
-    LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
 constexpr int LOST_CALLS = 50;                  // that may lie between two counted ones
 constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is asked to try again may take hours
 constexpr int GONE_AFTER = 450;                 // rounds of two seconds: a client asks for the tree's gold more often
@@ -125,12 +122,12 @@ Game::Session* Game::sessionOf(const Value& asked) {
 
 Value Game::run(const Call& call, const Value& asked) {
     Session* session = sessionOf(asked);
-    check(session || call.command == LOGIN, SESSION_OVER);   // he has come in anew, perhaps on another device
+    check(session || call.command == LOGIN_CALL, SESSION_OVER);   // he has come in anew, perhaps on another device
     if (!signedRightly(call, session)) {
         problems.push_back(call.command + " is signed wrongly");
         refuse(BADLY_SIGNED);
     }
-    if (call.command == LOGIN) return login(call, asked);
+    if (call.command == LOGIN_CALL) return login(call, asked);
 
     check(session->who.server == call.server && asked["userId"] == session->who.userId, SESSION_OVER);
     const auto command = Commands::all().find(call.command);
@@ -149,8 +146,7 @@ bool Game::signedRightly(const Call& call, Session* session) {
     const auto match = [&](std::int64_t token) {
         return keys_.match(call.body, token, call.upstreamMd5, call.upstream);
     };
-    if (std::find(std::begin(COUNTED), std::end(COUNTED), call.command) == std::end(COUNTED) || !session)
-        return match(0);
+    if (!session || !std::ranges::count(COUNTED_CALLS, call.command)) return match(0);
     for (int i = 1; i <= LOST_CALLS; ++i) {
         const std::int64_t token = session->token + i * keys_.tokenStep;
         if (!match(token)) continue;

@@ -1,5 +1,6 @@
 #include "game/remote/remoteservice.h"
 
+#include "game/common/countedcalls.h"
 #include "game/common/pageparameters.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
@@ -11,16 +12,6 @@
 #include <cmath>
 
 namespace zenka {
-
-namespace {
-
-constexpr std::string_view LOGIN = "userlogin!userLogin";
-
-// These bring the player something, so the server wants each of them once: they carry a token.
-constexpr std::string_view TOKEN_COMMANDS[] = {
-    LOGIN, "battle!endBattle", "endless!endWave", "endless!endBattle", "fishing!getFish", "stickAction!endStick"};
-
-}   // namespace
 
 void RemoteService::load(std::string_view key, Value params, Callback<const Value&> callback,
                          const CallOptions& options) {
@@ -57,7 +48,7 @@ void RemoteService::startNext() {
 
     current_ = queue_.front();
     queue_.pop_front();
-    if (current_->token == 0 && sequence_ != 0 && std::ranges::count(TOKEN_COMMANDS, current_->command))
+    if (current_->token == 0 && sequence_ != 0 && std::ranges::count(COUNTED_CALLS, current_->command))
         current_->token = sequence_ += setting("tokenStep").asNumber();
     road_ = BUSY;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE, *current_);
@@ -71,7 +62,7 @@ void RemoteService::onReply(const Value& reply) {
     action->reply = reply;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE_ANSWERED, *action);
     std::exchange(action->myBackFun, {})(reply);
-    if (action->command == LOGIN) {
+    if (action->command == LOGIN_CALL) {
         const double first = readNumber(reply["zkToken"].asText());
         sequence_ = std::isfinite(first) ? first : 0;
     }
