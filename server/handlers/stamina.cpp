@@ -1,4 +1,5 @@
 // Stamina: comes back with time, and can be bought.
+#include "game/common/staminarules.h"
 #include "server/command.h"
 
 #include <algorithm>
@@ -8,13 +9,9 @@ namespace zenka::server {
 
 namespace {
 
-constexpr double REFILL = 1800, REFILL_STAMINA = 5;   // every half hour
-constexpr int OF_EVERYBODY = 200;
+constexpr double REFILL = StaminaRules::REFILL_SECONDS;
 constexpr int PURCHASES = 2, MORE_STAMINA = 3;   // VIP benefits
 constexpr int SOUP = 1120032;
-
-// From these levels on, a player has at least what this VIP grade adds.
-constexpr struct { int level, grade; } GRADES[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {0, 0}};
 
 const AtLogin stamina{[](const Player& player, const Value& reply) {
     const Value info = reply["UserInfo"];
@@ -39,9 +36,8 @@ const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 }   // namespace
 
 int mostStamina(const Player& player) {
-    const auto* const ofLevel =
-        std::ranges::find_if(GRADES, [&](const auto& each) { return player.level() >= each.level; });
-    return OF_EVERYBODY + vipBenefit(MORE_STAMINA, std::max(player.vip(), ofLevel->grade));
+    const int grade = std::max(player.vip(), StaminaRules::gradeOf(player.level()));
+    return StaminaRules::OF_EVERYBODY + vipBenefit(MORE_STAMINA, grade);
 }
 
 // As the client counts: while there is enough, one refill gets ready and waits until there is room for it.
@@ -50,7 +46,7 @@ void refillStamina(Player& player) {
     const int most = mostStamina(player);
     double since = state["refilled"].asNumber();
     for (; info[money::STAMINA].asInt() < most && player.now() - since >= REFILL; since += REFILL)
-        player.earn(money::STAMINA, REFILL_STAMINA);
+        player.earn(money::STAMINA, StaminaRules::REFILL);
     if (info[money::STAMINA].asInt() >= most) since = std::max(since, player.now() - REFILL);
     state.set("refilled", since);
 }

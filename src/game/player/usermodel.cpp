@@ -6,6 +6,7 @@
 #include "game/common/initevent.h"
 #include "game/common/itemconsumeevent.h"
 #include "game/common/stagemessageevent.h"
+#include "game/common/staminarules.h"
 #include "game/common/taskevents.h"
 #include "game/common/topfightdataevent.h"
 #include "game/common/usermevent.h"
@@ -22,16 +23,8 @@ namespace zenka {
 
 namespace {
 
-constexpr int PHYSICAL_BASE = 200;   // the stamina maximum without any benefit
-
-// From these levels on, a player has at least the stamina maximum of this VIP grade.
-struct Band {
-    int level, grade;
-};
-constexpr Band BANDS[] = {{90, 8}, {80, 5}, {70, 3}, {60, 1}, {INT_MIN, 0}};
-
 constexpr double HOUR = 3600;
-constexpr int REFILL = 5, REFILL_TIME = 30 * 60 * 1000;   // stamina, and milliseconds
+constexpr int REFILL_TIME = StaminaRules::REFILL_SECONDS * 1000;
 constexpr int CELLS_OF_EVERYBODY = 20;
 
 std::int64_t dayOf(double milliseconds) {   // on the device's calendar
@@ -193,7 +186,7 @@ void UserModel::refillStamina(int value) {
     const double now = program()->loop->times->server() * 1000;
     while (user.physicalLeftTime != 0 && value < user.physicalMax &&
            now - user.physicalPointTime >= user.physicalLeftTime) {
-        value = std::min<int>(value + REFILL, user.physicalMax);
+        value = std::min<int>(value + StaminaRules::REFILL, user.physicalMax);
         user.physicalPointTime += user.physicalLeftTime;
         user.physicalLeftTime = REFILL_TIME;
     }
@@ -215,10 +208,8 @@ void UserModel::updateBuyPhisicalCount(int amount, Change change) {
 }
 
 void UserModel::updatePhysicalMax() {
-    const int level = userVo_->userLv;
-    const int ofLevel = std::ranges::find_if(BANDS, [=](const Band& band) { return level >= band.level; })->grade;
-    const int grade = std::max(userVo_->vip, ofLevel);
-    userVo_->physicalMax = VipHelp::getCurVipGradeValue(VipHelp::PHYSICAL_MAX, grade) + PHYSICAL_BASE;
+    const int grade = std::max(userVo_->vip, StaminaRules::gradeOf(userVo_->userLv));
+    userVo_->physicalMax = VipHelp::getCurVipGradeValue(VipHelp::PHYSICAL_MAX, grade) + StaminaRules::OF_EVERYBODY;
 }
 
 void UserModel::addPhysFun(const std::string& itemId) {
