@@ -37,28 +37,32 @@ const FirstLetter FIRST_LETTERS[] = {
      0, 0, 10},
 };
 
+Value rowOf(Player& to, const Letter& letter, int type, double sentAt) {   // as replies have it
+    return {{"userMailId", to.newId()},
+            {"typeId", type},
+            {"senderName", letter.sender},
+            {"title", letter.title},
+            {"content", letter.text},
+            {"sendTime", sentAt * 1000},
+            {"readStatus", 0},
+            {"attachmentStatus", 0},
+            {"gold", letter.gold},
+            {"zkOmoney", letter.ingots},
+            {"cprice", 0},
+            {"reputation", 0},
+            {"phystrength", letter.stamina},
+            {"items", letter.items}};
+}
+
 Value mails(Player& player) {
     const Value box = player.part("mail");
     if (box["list"].has()) return box["list"];
     const Value list = Value::List();
     const double born = player.state()["born"].asNumber();   // nobody wrote to him before
-    for (const FirstLetter& letter : FIRST_LETTERS) {
-        const Value items = Value::Map();
-        for (const auto& [id, count] : letter.items) items.set(id, count);
-        list.add({{"userMailId", player.newId()},
-                  {"typeId", letter.type},
-                  {"senderName", letter.sender},
-                  {"title", letter.title},
-                  {"content", letter.text},
-                  {"sendTime", std::max(born, player.now() - letter.daysAgo * 86400) * 1000},
-                  {"readStatus", 0},
-                  {"attachmentStatus", 0},
-                  {"gold", letter.gold},
-                  {"zkOmoney", letter.ingots},
-                  {"cprice", 0},
-                  {"reputation", 0},
-                  {"phystrength", letter.stamina},
-                  {"items", items}});
+    for (const FirstLetter& first : FIRST_LETTERS) {
+        Letter letter{first.sender, first.title, first.text, first.gold, first.ingots, first.stamina};
+        for (const auto& [id, count] : first.items) letter.items.set(id, count);
+        list.add(rowOf(player, letter, first.type, std::max(born, player.now() - first.daysAgo * 86400)));
     }
     box.set("list", list);
     return list;
@@ -131,20 +135,7 @@ void enclose(Letter& letter, const Value& reward) {
 }
 
 void send(Player& to, const Letter& letter) {
-    Value::List all{{{"userMailId", to.newId()},
-                     {"typeId", PERSONAL},
-                     {"senderName", letter.sender},
-                     {"title", letter.title},
-                     {"content", letter.text},
-                     {"sendTime", to.now() * 1000},
-                     {"readStatus", 0},
-                     {"attachmentStatus", 0},
-                     {"gold", letter.gold},
-                     {"zkOmoney", letter.ingots},
-                     {"cprice", 0},
-                     {"reputation", 0},
-                     {"phystrength", letter.stamina},
-                     {"items", letter.items}}};
+    Value::List all{rowOf(to, letter, PERSONAL, to.now())};
     const Value before = mails(to);
     all.insert(all.end(), before.list().begin(), before.list().end());   // the newest lies on top
     to.part("mail").set("list", all);
