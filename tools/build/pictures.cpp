@@ -12,6 +12,7 @@ extern "C" {
 namespace assets {
 namespace {
 
+// What was compressed before stays as it is: to see a change here, delete ~/.cache/zenka/compressed.
 // Lines stay clean at 5 x 5; larger blocks fray them, smaller ones take half as much room again.
 constexpr unsigned BLOCK = 5;
 constexpr float QUALITY = 10;   // of 100
