@@ -1,6 +1,6 @@
 // The session of a battle: the one place that talks to the server about it. It enters the battle, gives the orders for
-// towers, starts the waves, reports how they ended, and books what they bring. Its functions stand in a file for each of
-// these concerns.
+// towers, starts the waves, reports how they ended, and books what they bring. Its functions stand in entering.cpp,
+// towerorders.cpp, waves.cpp and autostart.cpp.
 #pragma once
 
 #include "game/battle/core/userdatavo.h"
