@@ -60,7 +60,7 @@ Value UserLoginCommand::params() const {
     if (!PageParameters::ifInServer()) {
         const std::string name = std::exchange(SYS::phoneLoginName, "");
         params.set("sessionId", name.empty() ? setting("defaultSessionId") : SYS::sessionCode);
-    } else if (const int edition = StaticInfoManager::getInstance()->appID; edition == 0) {
+    } else if (const int edition = StaticInfoManager::getInstance()->appID; edition == StaticInfoManager::OWN) {
         params.set("sessionId", PageParameters::sessionId());
     } else if (edition == StaticInfoManager::SOCIAL_PLATFORM || edition == StaticInfoManager::WEB_PORTAL) {
         const Value page = hostPage() ? hostPage()->call("setValue", {1}) : Value();
