@@ -63,6 +63,19 @@ TEST_F(Home, TheTreeBearsGoldOnceAPeriod) {
     EXPECT_EQ(refusal(RemoteList::SYS_GETBUILD_MONEY), server::TOO_EARLY);
 }
 
+TEST_F(Home, WaterForTheTreeAndNewBeadsForTheAbacusBringMoreGold) {
+    const std::tuple<int, std::string_view, const char*> cases[] = {
+        {1120010, RemoteList::SYS_GETBUILD_MONEY, "productMoney"}, {1120012, RemoteList::SYS_ACTGAIN, "imposeMoney"}};
+    for (const auto& [helper, collect, gold] : cases) {
+        pass(601);
+        const int alone = call(collect, {{"imposeType", 0}})[gold].asInt();
+        local->player([&](Player& player) { player.give(helper); });
+        EXPECT_EQ(refusal(RemoteList::SYS_BANK_EFFECT_ITEM_USE, {{"itemId", helper}}), 0);
+        pass(601);
+        EXPECT_GT(call(collect, {{"imposeType", 0}})[gold].asInt(), alone) << helper;
+    }
+}
+
 TEST_F(Home, AFishBringsGoldByThePlayersLevel) {
     int level = 0;
     local->player([&](Player& player) {
