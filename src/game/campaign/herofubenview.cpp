@@ -1,9 +1,9 @@
 #include "game/campaign/herofubenview.h"
 
-#include "game/battle/core/userdataevent.h"
 #include "game/campaign/heroicdungeonsevent.h"
 #include "game/campaign/huntingpointmodel.h"
 #include "game/campaign/saodangresultview.h"
+#include "game/common/battleresultevent.h"
 #include "game/common/gameclock.h"
 #include "game/common/huntinggroundevent.h"
 #include "game/common/initevent.h"
@@ -143,7 +143,7 @@ void HerofubenMediator::onResourceLoaded() {
     listen(everywhere, HeroicDungeonsEvent::HERO_SAODANG_DATA, &HerofubenMediator::onSwept);
     listen(everywhere, HeroicDungeonsEvent::HEROIC_EITEMLIST_FULL, &HerofubenMediator::showReward);
     listen(everywhere, HeroicDungeonsEvent::HEROIC_GOTO_INDEX, &HerofubenMediator::goTo);
-    listen(everywhere, battle::UserDataEvent::HEROCROSSWAVE, &HerofubenMediator::onWave);
+    listen(everywhere, BattleResultEvent::HEROCROSSWAVE, &HerofubenMediator::onWave);
     listen(everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, &HerofubenMediator::onBack);
     listen(everywhere, InitEvent::INIT_UPDATASERVER_TIMER, &HerofubenMediator::ask);   // the day's attempts
     ask();

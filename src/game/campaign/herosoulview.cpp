@@ -2,12 +2,12 @@
 
 #include "game/common/gameclock.h"
 #include "game/player/backpackmodel.h"
+#include "game/player/imageguidermodel.h"
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/resources/htmltext.h"
 #include "game/resources/paster.h"
 #include "game/tables/tables.h"
-#include "game/tutorial/imageguidermodel.h"
 #include "game/ui/efficttool.h"
 #include "game/ui/moviehelper.h"
 #include "game/ui/pointoutfloatflash.h"

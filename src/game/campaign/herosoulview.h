@@ -3,8 +3,8 @@
 #pragma once
 
 #include "game/campaign/infsoulmodel.h"
-#include "game/heroes/heropage.h"
-#include "game/tutorial/imageguiderevent.h"
+#include "game/common/imageguiderevent.h"
+#include "game/ui/heropage.h"
 #include "game/ui/layout.h"
 #include "game/ui/mouseintractive.h"
 #include "runtime/module/module.h"

@@ -1,6 +1,6 @@
 #include "game/challenges/worldbossmodel.h"
 
-#include "game/chat/chatevents.h"
+#include "game/common/chatevents.h"
 #include "game/common/itemconsumetype.h"
 #include "game/player/usermodel.h"
 #include "game/resources/htmltext.h"

@@ -2,8 +2,8 @@
 // may send, and times the notices and the loudspeaker's lines. The window shows them.
 #pragma once
 
-#include "game/chat/chatevents.h"
 #include "game/common/chatconfig.h"
+#include "game/common/chatevents.h"
 #include "game/common/timemanager.h"
 #include "game/remote/datamodel.h"
 

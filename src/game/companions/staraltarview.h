@@ -2,8 +2,8 @@
 // constellation comes. Opened from the altar in the town and by jump links.
 #pragma once
 
+#include "game/common/imageguiderevent.h"
 #include "game/companions/totemmodel.h"
-#include "game/tutorial/imageguiderevent.h"
 #include "game/ui/modulemediator.h"
 #include "game/ui/mouseintractive.h"
 

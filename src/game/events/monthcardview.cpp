@@ -1,6 +1,6 @@
 #include "game/events/monthcardview.h"
 
-#include "game/chat/chatevents.h"
+#include "game/common/chatevents.h"
 #include "game/common/initevent.h"
 #include "game/common/platformconfig.h"
 #include "game/common/usermevent.h"

@@ -1,15 +1,15 @@
 #include "game/fishing/fishingui.h"
 
+#include "game/common/imageguiderevent.h"
 #include "game/fishing/fishingmodel.h"
 #include "game/fishing/fishirode.h"
 #include "game/fishing/fishitemview.h"
 #include "game/fishing/movebar.h"
+#include "game/player/imageguidermodel.h"
 #include "game/player/openmanager.h"
 #include "game/player/usermodel.h"
 #include "game/resources/languagemanager.h"
 #include "game/tables/town.h"
-#include "game/tutorial/imageguiderevent.h"
-#include "game/tutorial/imageguidermodel.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/tooltip.h"
 

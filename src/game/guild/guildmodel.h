@@ -4,7 +4,7 @@
 #pragma once
 
 #include "game/chat/iguild.h"
-#include "game/guild/guildevent.h"
+#include "game/common/guildevent.h"
 #include "game/guild/guildvo.h"
 #include "game/player/basemodel.h"
 

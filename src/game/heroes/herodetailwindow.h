@@ -4,8 +4,8 @@
 //   FeatureWindows::getInstance()->open<HeroDetailWindow>({heroId});
 #pragma once
 
+#include "game/common/imageguiderevent.h"
 #include "game/player/herovo.h"
-#include "game/tutorial/imageguiderevent.h"
 #include "game/ui/mywindoweffect.h"
 #include "runtime/module/module.h"
 

@@ -2,9 +2,9 @@
 // ways to train. Opened from the pool in the town and by links.
 #pragma once
 
-#include "game/heroes/heropage.h"
+#include "game/common/imageguiderevent.h"
 #include "game/heroes/starlightmodel.h"
-#include "game/tutorial/imageguiderevent.h"
+#include "game/ui/heropage.h"
 #include "game/ui/mouseintractive.h"
 #include "runtime/module/module.h"
 

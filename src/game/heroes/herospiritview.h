@@ -1,9 +1,9 @@
 // A hero's spirits, a page of the hero screen: his places, the depot, and the way to the dragon who brings new ones.
 #pragma once
 
-#include "game/heroes/heropage.h"
 #include "game/heroes/spiritboard.h"
 #include "game/ui/gpureelbutton.h"
+#include "game/ui/heropage.h"
 
 namespace zenka {
 

@@ -1,10 +1,10 @@
 // Pills that make a hero more experienced, one at a time. Opened by the hero screen's 升级.
 #pragma once
 
+#include "game/common/imageguiderevent.h"
 #include "game/player/bagitems.h"
 #include "game/player/herovo.h"
-#include "game/tutorial/imageguiderevent.h"
-#include "game/tutorial/imageguidermodel.h"
+#include "game/player/imageguidermodel.h"
 #include "game/ui/itemicon.h"
 #include "runtime/module/module.h"
 

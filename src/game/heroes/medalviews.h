@@ -1,8 +1,8 @@
 // A hero's medals: a page of the hero screen with one tile a kind, and the window in which they are lit.
 #pragma once
 
-#include "game/heroes/heropage.h"
 #include "game/heroes/medalmodel.h"
+#include "game/ui/heropage.h"
 #include "game/ui/itemicon.h"
 #include "runtime/module/module.h"
 

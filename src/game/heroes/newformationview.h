@@ -2,8 +2,8 @@
 // another page that shows something of him. Opened by the town's 英雄, by two buildings and by links.
 #pragma once
 
-#include "game/heroes/heropage.h"
 #include "game/heroes/leftherolist.h"
+#include "game/ui/heropage.h"
 #include "game/ui/modulemediator.h"
 
 namespace zenka {

@@ -3,9 +3,9 @@
 // spirits' page of the hero screen, and lies above it.
 #pragma once
 
+#include "game/common/imageguiderevent.h"
 #include "game/heroes/spiritboard.h"
-#include "game/tutorial/imageguiderevent.h"
-#include "game/tutorial/imageguidermodel.h"
+#include "game/player/imageguidermodel.h"
 #include "game/ui/modulemediator.h"
 #include "game/ui/quicktap.h"
 

@@ -7,8 +7,8 @@
 #include "game/player/backpackmodel.h"
 #include "game/player/guidermodel.h"
 #include "game/player/heromodel.h"
+#include "game/player/imageguidermodel.h"
 #include "game/tables/staticinfomanager.h"
-#include "game/tutorial/imageguidermodel.h"
 #include "game/ui/featurewindows.h"
 #include "game/ui/pointoutfloatflash.h"
 

@@ -2,10 +2,10 @@
 // the crystal button (at the list) and by links.
 #pragma once
 
+#include "game/common/imageguiderevent.h"
 #include "game/recruit/carditem.h"
 #include "game/recruit/cardxuankuview.h"
 #include "game/recruit/pubherolist.h"
-#include "game/tutorial/imageguiderevent.h"
 #include "game/ui/modulemediator.h"
 
 namespace zenka {

@@ -1,8 +1,8 @@
 #include "game/tutorial/imageguiderview.h"
 
+#include "game/common/imageguiderevent.h"
 #include "game/common/zenkastage.h"
-#include "game/tutorial/imageguiderevent.h"
-#include "game/tutorial/imageguidermodel.h"
+#include "game/player/imageguidermodel.h"
 #include "game/ui/apps.h"
 
 namespace zenka {

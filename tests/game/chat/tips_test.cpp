@@ -1,11 +1,11 @@
 // What the server tells one player, on the screen.
 #include "game/challenges/worldbossmodel.h"
 #include "game/chat/bubbletips.h"
-#include "game/chat/chatevents.h"
+#include "game/common/chatevents.h"
 #include "game/common/timemanager.h"
 #include "game/fishing/fishingmodel.h"
-#include "game/friends/mastermodel.h"
 #include "game/guild/guildmodel.h"
+#include "game/masters/mastermodel.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"

@@ -2,7 +2,7 @@
 #include "game/friends/bankmodel.h"
 #include "game/friends/friendbankmodel.h"
 #include "game/friends/friendhomemodel.h"
-#include "game/friends/mastermodel.h"
+#include "game/masters/mastermodel.h"
 #include "game/spending/itemconusmermodel.h"
 #include "game/tables/town.h"
 #include "game/town/buildmodel.h"

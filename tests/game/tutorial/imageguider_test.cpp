@@ -1,8 +1,8 @@
 // The picture guide: over everything, one picture a tap, and once only.
 #include "game/common/timemanager.h"
 #include "game/common/zenkaconfig.h"
+#include "game/player/imageguidermodel.h"
 #include "game/player/usermodel.h"
-#include "game/tutorial/imageguidermodel.h"
 #include "game/tutorial/imageguiderview.h"
 #include "game/ui/apps.h"
 #include "runtime/render/picture_file.h"

@@ -1,5 +1,5 @@
 // What the player signs in for and buys.
-#include "game/chat/chatevents.h"
+#include "game/common/chatevents.h"
 #include "game/common/wiringhelper.h"
 #include "game/events/happybreakjarmodel.h"
 #include "game/mail/mailview.h"

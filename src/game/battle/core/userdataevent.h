@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/battle/frame/events.h"
+#include "game/common/battleresultevent.h"
 
 namespace zenka {
 class MonsterInfoVo;
@@ -11,7 +12,7 @@ namespace zenka::battle {
 
 class UserDataVo;
 
-struct UserDataEvent : BaseEvent {
+struct UserDataEvent : BaseEvent, BattleResultEvent {
     // On the session's record
     static constexpr EventName<> CHANGED_HP{"changed_hp"};
     static constexpr EventName<> CHANGED_ENERGY{"changed_energy"};
@@ -32,17 +33,6 @@ struct UserDataEvent : BaseEvent {
     static constexpr EventName<> CHANGE_FIGHT_VALUE{"change_fight_value"};   // other towers stand on the field
     static constexpr EventName<> ESCSHOWTOWER{
         "escShowTower"};   // nothing is dragged any more; ShowTowerEvent has it, too
-
-    // Its results, with the server's reply
-    static constexpr EventName<Value> CROSSWAVE{"crossWave"};           // a wave is won
-    static constexpr EventName<Value> HEROCROSSWAVE{"HEROCROSSWAVE"};   // in a hero dungeon
-    static constexpr EventName<Value> ENDLESSCROSSWAVE{"ENDLESSCROSSWAVE"};
-    static constexpr EventName<Value> FAILINWAVE{"failInWave"};             // lost; nothing if the server was not asked
-    static constexpr EventName<> WAVEAGAIN{"waveAgain"};                    // the server refused it: it is played again
-    static constexpr EventName<Value> ENDLESSGETAWARD{"ENDLESSGETAWARD"};   // the player leaves an endless battle
-    static constexpr EventName<int, Value> CROSSLEVEL{"crossLevel"};        // the last wave is over: 1 won, 0 lost
-    static constexpr EventName<int, Value> PVP_CROSSLEVEL{"crossLevelpvp"};
-    static constexpr EventName<> FirstBattleOver{"FirstBattleOver"};
 
     // Waves that start by themselves
     static constexpr EventName<bool> AUTO_BATTLE_STATE_CHANGE{"auto_battle_state_change"};

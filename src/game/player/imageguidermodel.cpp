@@ -1,9 +1,9 @@
-#include "game/tutorial/imageguidermodel.h"
+#include "game/player/imageguidermodel.h"
 
+#include "game/common/imageguiderevent.h"
 #include "game/common/zenkaconfig.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
-#include "game/tutorial/imageguiderevent.h"
 
 namespace zenka {
 

@@ -1,4 +1,4 @@
-#include "game/friends/mastermodel.h"
+#include "game/masters/mastermodel.h"
 
 #include "game/common/itemconsumetype.h"
 #include "game/common/usermevent.h"
