@@ -13,6 +13,8 @@
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/tooltip.h"
 
+#include <algorithm>
+
 namespace zenka {
 
 using namespace layout;
@@ -73,7 +75,8 @@ FishRecord::FishRecord() {
 
 void FishRecord::show(const std::vector<std::string>& lines) {
     std::string all;
-    for (const std::string& line : lines) all += line + "<br>";
+    for (const std::string& line : lines) all += line + (line.ends_with(' ') ? "" : " ");
+    std::ranges::replace(all, ' ', '\n');   // in a sum, each amount has a line
     txt_->setMarkup(all);
     txt_->setY(-txt_->textHeight());
 }

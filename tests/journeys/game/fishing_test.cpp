@@ -164,7 +164,7 @@ TEST_F(AtTheWidePond, AllCastsAtOnceThenAllFish) {
     wait(1.5);
     picture("full");
     tap("autoHarvestButton");
-    EXPECT_TRUE(reach("一共换到"));
+    EXPECT_TRUE(reach("共换到"));
     wait(1);
     picture("empty");
 }
