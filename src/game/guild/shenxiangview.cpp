@@ -7,6 +7,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/apps.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/fittext.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/display/touch.h"
 
@@ -301,6 +302,7 @@ void ShenxiangUI::setLog(const std::vector<Ref<GuildLogVO>>& logs) {
     for (const auto& log : logs) {
         const auto line = make<Label>("", TextStyle{.size = 20, .outline = 2});
         line->setMarkup(log->msg);
+        fitText(line, 530, 30);   // names may have seven letters
         list->add(line);
     }
     log_->setSrc(list);
