@@ -5,6 +5,7 @@
 #include "game/tables/staticinfomanager.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/fittext.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/text/utf8.h"
@@ -103,7 +104,6 @@ const Layout MailUI::LAYOUT{"new_mail_gpu", {
 
 MailUI::MailUI() {
     LAYOUT.build(this);
-    content->setClip({0, 0, 490, 240});
     list_->vPageSize = MailItemView::HEIGHT;
     enclosed_->vScrollEnabled = false;
     enclosed_->hScrollEnabled = true;
@@ -127,7 +127,10 @@ void MailUI::showMailByVod(MailVo* mail) {
     const auto orNone = [](const std::string& text) { return text.empty() ? "无" : text; };
     mailName->setText(mail ? orNone(mail->postName) : "");
     mailTitle->setText(mail ? orNone(mail->title) : "");
+    fitText(mailTitle, 390, 30);
     content->setMarkup(mail ? mail->content : "");
+    fitText(content, 490, 240);
+    content->setClip({0, 0, 490 / content->scaleX(), 240 / content->scaleY()});
 
     const bool isEmpty = !mail || mail->type == 1;
     const bool canTake = !isEmpty && !mail->hasGetted;
