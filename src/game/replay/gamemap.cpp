@@ -76,10 +76,11 @@ void GameMapMediator::onExcursion() {
 }
 
 void GameMapMediator::addTower(battle::MapTowerVo& tower) {
-    constexpr float HUD = 80;   // units that it covers
-    const battle::GameMapVo& map = *view->getMapVo();
+    constexpr Point COVERED{22, 80};   // units, by the frame and the upper bar
+    const Point shift = view->getMapVo()->excursionPoint();
+    const auto scale = static_cast<float>(view->getMapVo()->mapScale());
     const auto figure = make<MapTowerView>();
-    figure->setMapTowerVo(&tower, (HUD - map.excursionPoint().y) / static_cast<float>(map.mapScale()));
+    figure->setMapTowerVo(&tower, {(COVERED.x - shift.x) / scale, (COVERED.y - shift.y) / scale});
     towers_.push_back(figure);
     view->layer_common->addChild(figure);
     sort();

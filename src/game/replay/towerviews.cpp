@@ -26,16 +26,17 @@ void HeroBloodBar::setHP(double hp) {
     if (bar_) bar_->setPercent(maximum_ > 0 ? static_cast<float>(std::clamp(hp / maximum_, 0., 1.)) : 0);
 }
 
-void MapTowerView::setMapTowerVo(MapTowerVo* tower, float top) {
+void MapTowerView::setMapTowerVo(MapTowerVo* tower, Point corner) {
     const TowerDataVo& data = *tower->towerVo->towerDataVo;
     const BattleHeroDataVo& hero = *data.battleHeroDataVo;
-    const float above = std::max(-static_cast<float>(data.configData->height), top - tower->myPointOnMap().y);
+    const Point place = tower->myPointOnMap();
+    const float above = std::max(-static_cast<float>(data.configData->height), corner.y - place.y);
 
     const auto label = addChild(make<battle::HeroNameTextField>());
     label->setHeroName(hero.heroName);
     label->setHeroLevel(hero.level);
     label->setHeroColor(HeroQualityFlag::getColorByType(hero.quality));
-    label->moveTo(-std::trunc(label->width() / 2), 10);
+    label->moveTo(std::max(-std::trunc(label->width() / 2), corner.x - place.x), 10);
 
     if (const HeroInfo* const row = StaticInfoManager::getInstance()->getHeroInfoByHeroId(hero.configId)) {
         energyBar =

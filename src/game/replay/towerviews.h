@@ -23,7 +23,7 @@ private:
 
 class MapTowerView : public battle::MapTargetView {
 public:
-    void setMapTowerVo(MapTowerVo* tower, float top);   // of the map that is seen: his bars lie no higher
+    void setMapTowerVo(MapTowerVo* tower, Point corner);   // of the map that is seen: name and bars stay within
     MapTowerVo* getMapTowerVo() const { return static_cast<MapTowerVo*>(vo()); }
 
     battle::HeroEnergyBar* energyBar = nullptr;   // none if the hero has no row
