@@ -34,9 +34,9 @@ const Layout NewFactoryItem::LAYOUT{"new_qianghua_gpu", {
     image("zhuangbei_Name_BG", {104, 10}),
     label({114, 12, 190}, NAME).as(&NewFactoryItem::equipName),
     label({110, 52, 200}, {.size = 18}).as(&NewFactoryItem::txtProperty),
-    group({312, 4}, {
+    group({304, 4}, {
         control<HeroQualityIcon>({2, 0}).as(&NewFactoryItem::heroIcon),
-        label({-14, 92, 120}, {.size = 17, .align = Align::CENTER, .bold = true, .outline = 1}).as(&NewFactoryItem::heroName),
+        label({-14, 92, 120}, {.size = 16, .align = Align::CENTER, .bold = true, .outline = 1}).as(&NewFactoryItem::heroName),
     }).as(&NewFactoryItem::wearer_).untouchable(),
 }};
 // clang-format on
