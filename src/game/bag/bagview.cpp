@@ -4,6 +4,7 @@
 #include "game/common/zenkaconfig.h"
 #include "game/player/attributehelp.h"
 #include "game/tables/staticinfomanager.h"
+#include "game/ui/fittext.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "game/ui/zenkascroller.h"
 #include "runtime/device/program.h"
@@ -130,7 +131,8 @@ void BagDetailsView::setData(BaseItemVo* record) {
     name_->setColour(HeroQualityFlag::getColorByType(row.quality_colour + 1));
     count_->setText("拥有数量 " + std::to_string(stack ? stack->itemCount() : 1) + " 件");
     const auto gives = AttributeHelp::getAttributeArr(dynamic_cast<EquipmentVo*>(record));
-    description_->setMarkup((gives.empty() ? "" : attributeText(gives) + "<br>") + row.item_des);
+    description_->setMarkup(attributeText(gives, 2) + (gives.size() % 2 ? "<br>" : "") + row.item_des);
+    fitText(description_, 240, 162);   // wings with all gems have twelve
     icon_->loadPic(imageUrl(row.item_pic));
 
     const bool hasPrice = row.sell_price != -1;
