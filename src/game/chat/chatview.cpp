@@ -10,6 +10,7 @@
 #include "game/resources/htmltext.h"
 #include "game/ui/alertmodule.h"
 #include "game/ui/featurewindows.h"
+#include "game/ui/fittext.h"
 #include "game/ui/pointoutfloatflash.h"
 #include "runtime/base/number.h"
 #include "runtime/display/motion.h"
@@ -85,9 +86,9 @@ void SysLoudSpeakMC::show(const std::vector<LoudSpeakerVO>& lines) {
         Ref<Label> label = before[line.id];
         before.erase(line.id);
         if (!label) {
-            label = addChild(make<Label>("", TextStyle{.size = 18, .align = Align::CENTER, .wraps = false}));
-            label->setLineWidth(WIDTH);
+            label = addChild(make<Label>("", TextStyle{.size = 18, .align = Align::CENTER}));
             label->setMarkup(line.msg);
+            fitText(label.get(), WIDTH, 26);
             label->setY(BELOW);
         }
         gameClock()->tween(label.get(), 1, {toY(line.currentSection == LoudSpeakerVO::LOWER ? LOWER : UPPER)},
@@ -159,7 +160,10 @@ void ChatView::fade(Display* strip, bool in) {
 }
 
 void ChatView::showNotice(const SysNoticeVO* notice) {
-    if (notice) sysNoticeMC->txt->setMarkup(notice->msg);
+    if (notice) {
+        sysNoticeMC->txt->setMarkup(notice->msg);
+        fitText(sysNoticeMC->txt, SysNoticeMC::WIDTH, 38);
+    }
     fade(sysNoticeMC, notice);
 }
 
