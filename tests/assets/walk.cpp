@@ -105,8 +105,10 @@ std::string together(const fs::path& build) {
             if (!file.is_regular_file()) continue;
             const fs::path place = folder / fs::relative(file.path(), build / part);
             fs::create_directories(place.parent_path());
-            fs::remove(place);   // the loose one wins
-            fs::create_symlink(file.path(), place);
+            fs::remove(place);         // the loose one wins
+            std::error_code noLinks;   // as on a stick
+            fs::create_symlink(file.path(), place, noLinks);
+            if (noLinks) fs::copy_file(file.path(), place);
         }
     return folder.string() + "/";
 }
