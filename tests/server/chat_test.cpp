@@ -139,8 +139,7 @@ TEST_F(TheChat, PassesOnWordsAndNothingThatGrows) {
     letInAStranger();
     asio::write(stranger, asio::buffer(std::string{0, 0, 0, static_cast<char>(record.size()), 0, 0} + record));
     lines[0]->say({{"channel", WORLD}, {"message", "晚安"}});
-    ASSERT_TRUE(until([&] { return !lines[1]->read.empty(); }));
-    EXPECT_EQ(lines[1]->read, from(2, "") + from(0, "晚安"));
+    EXPECT_TRUE(until([&] { return lines[1]->read == from(2, "") + from(0, "晚安"); })) << lines[1]->read;
 }
 
 // Whoever asks only wants to know: a disk that takes nothing more refuses no word.
