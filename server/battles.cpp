@@ -21,7 +21,6 @@ Value drawnFrom(const std::string& table, const Value& stage) {
 }
 
 constexpr int ENERGY = 10'000;   // towers cost none
-enum TowerRefusal { NO_SUCH_HERO = 1046, WRONG_TOWER = 1047 };
 
 // The line-up decides who is still there when he comes back to a battle that he has left.
 Value towersOf(const Player& player, const Value& battle) {
@@ -38,7 +37,7 @@ Value towersOf(const Player& player, const Value& battle) {
 // Towers. A hero who stands already has been moved, and whom he meets takes his place.
 void build(Player& player, const Value& battle, const Value& order) {
     const Value hero = player.hero(order["userHeroId"]);
-    check(hero["fieldNum"].asInt() > 0, NO_SUCH_HERO);
+    check(hero["fieldNum"].asInt() > 0, HERO_NOT_FREE);
     const auto fruits = numbers(row("s_hero", {{"hero_id", hero["heroId"]}})["rightfruits"]);
     check(std::ranges::count(fruits, order["towerType"].asInt()) > 0, WRONG_TOWER);
     check(order["towerId"].asInt() > 0, IMPOSSIBLE);

@@ -1,52 +1,11 @@
-// What the server may not do for a player. The client has a text for each code, "SYS_ERROR_" and the number.
+// Ends a command that may not go on.
 #pragma once
+
+#include "game/common/refusal.h"
 
 namespace zenka::server {
 
-enum Refusal {
-    SESSION_OVER = -2,   // these two end the client's run
-    BADLY_SIGNED = -4,
-    IMPOSSIBLE = -1,
-    UNKNOWN_PLAYER = 1001,
-    LEVEL_TOO_LOW = 1002,
-    TOO_LITTLE_GOLD = 1003,
-    TOO_LITTLE_SILVER = 1004,
-    TOO_EARLY = 1005,
-    VIP_TOO_LOW = 1006,
-    TOO_FEW_INGOTS = 1007,
-    TOO_FEW_ITEMS = 1008,
-    TOO_LITTLE_STAMINA = 1009,
-    BAG_FULL = 1010,
-    CLAIMED = 1011,
-    DAY_LIMIT = 1012,
-    CONDITION = 1013,
-    GONE = 1014,
-    CLOSED = 1015,
-    NOTHING_PAID = 1016,   // yet, with real money
-    NOBODY_OF_THAT_NAME = 1020,
-    A_FRIEND_ALREADY = 1021,
-    FRIENDS_FULL = 1022,
-    HIS_FRIENDS_FULL = 1023,
-    ONESELF = 1024,
-    GIVEN_TODAY = 1025,
-    NO_FRIEND = 1026,
-    CAT_FED = 1056,
-    GUILD_NAME_TAKEN = 1030,
-    IN_A_GUILD = 1031,
-    GUILD_FULL = 1032,
-    NO_RIGHT = 1033,
-    ASKED_ALREADY = 1034,
-    NO_SUCH_GUILD = 1035,
-    NOT_A_MEMBER = 1036,
-    SEAT_TAKEN = 1037,
-    NO_APPLICANT = 1038,   // any more
-    STAMINA_FULL = 1059,
-    HERO_WAITS = 1060,         // for the player's next level
-    FAIRY_FULL = 1111,         // it can take in nobody more
-    FAIRY_OTHER_KIND = 1112,   // it doesn't fit this place of the hero
-    TOO_LITTLE_FAME = 1155,
-    NAME_TAKEN = 2010,
-};
+using enum Refusal::Code;
 
 struct Refused {
     int code;

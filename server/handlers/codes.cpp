@@ -7,8 +7,6 @@ namespace zenka::server {
 
 namespace {
 
-enum { UNKNOWN_CODE = 1040, USED_CODE = 1041 };
-
 struct Gift {
     const char* code;
     int gold, ingots;

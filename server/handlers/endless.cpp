@@ -11,7 +11,7 @@ namespace {
 
 constexpr int WON = 1;   // how a wave ended
 constexpr int ENDLESS_MAP = 2001, BOSS_EACH = 5, SOUL = 1120122, TICKET = 1120123;
-constexpr int NO_ATTEMPT = 1128, NO_MORE_TO_BUY = -1, MOST_BOUGHT = 5;
+constexpr int NO_MORE_TO_BUY = -1, MOST_BOUGHT = 5;
 constexpr int MOST_WAVES = 200, WAVES_GOLD = 200, MORE_GOLD = 60;   // the last one for each wave
 
 Value endless(const Player& player) {
@@ -32,7 +32,7 @@ int attempts(const Player& player) {
 
 void startRun(Player& player, const Value& all) {
     if (isRunning(all)) return;
-    check(attempts(player) > 0, NO_ATTEMPT);
+    check(attempts(player) > 0, NO_RUN_LEFT);
     const Value today = player.today("endless");
     today.set("used", today["used"].asInt() + 1);
     for (const char* count : {"wave", "gold", "souls"}) all.set(count, 0);

@@ -103,7 +103,7 @@ TEST_F(Battles, TowersStandWhereTheyWerePutWhenThePlayerComesBack) {
                 second = order(4, heroes[2], heroes[2]["heroId"].asInt());
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, first)["f"].has());
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, second)["f"].has());
-    EXPECT_EQ(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(5, heroes[1], 17))["f"].asInt(), 1047)
+    EXPECT_EQ(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(5, heroes[1], 17))["f"].asInt(), server::WRONG_TOWER)
         << "another hero's tower";
     EXPECT_FALSE(call(RemoteList::BATTLEFIELD_BUILDTOWER, order(4, heroes[1], heroes[1]["heroId"].asInt()))["f"].has())
         << "dragged there: the two change places";
@@ -191,7 +191,7 @@ TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
     EXPECT_EQ(owned(server::money::GOLD), before) << "nothing is paid yet";
     EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, 1)["money"], gold);
     EXPECT_EQ(owned(server::money::GOLD), before + gold);
-    EXPECT_EQ(enterRun()["f"].asInt(), 1128) << "tomorrow again";
+    EXPECT_EQ(enterRun()["f"].asInt(), server::NO_RUN_LEFT) << "tomorrow again";
     EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO, Value::Map())["maxWave"], 5);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/common/gameclock.h"
 #include "game/common/itemconsumetype.h"
+#include "game/common/refusal.h"
 #include "game/common/usermevent.h"
 #include "game/mail/mailmodel.h"
 #include "game/player/backpackmodel.h"
@@ -282,8 +283,9 @@ void BagMediator::sendExtension(int cells, int price) {
 
 void BagMediator::expendHandler(const Value& reply) {
     if (const Value* code = reply.find("f")) {
-        constexpr std::pair<int, const char*> TEXTS[] = {
-            {1008, "BAG_LAN_83"}, {1051, "BAG_LAN_82"}, {-1, "BAG_LAN_81"}};
+        constexpr std::pair<int, const char*> TEXTS[] = {{Refusal::TOO_FEW_ITEMS, "BAG_LAN_83"},
+                                                         {Refusal::NOTHING_TO_OPEN, "BAG_LAN_82"},
+                                                         {Refusal::IMPOSSIBLE, "BAG_LAN_81"}};
         for (const auto& [known, text] : TEXTS)
             if (*code == known) return tell(_lang(text));
         return tell(_lang("SYS_ERROR_" + code->asText()));

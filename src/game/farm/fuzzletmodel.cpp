@@ -2,6 +2,7 @@
 
 #include "game/common/activityevent.h"
 #include "game/common/iremote.h"
+#include "game/common/refusal.h"
 #include "game/common/timemanager.h"
 #include "game/farm/farmreward.h"
 #include "game/player/checkmodel.h"
@@ -13,8 +14,7 @@ namespace zenka {
 
 namespace {
 
-constexpr int FEEDING = 41;         // as an activity of the day
-constexpr int OUT_OF_DATE = 1056;   // the server knows her otherwise
+constexpr int FEEDING = 41;   // as an activity of the day
 
 }   // namespace
 
@@ -75,7 +75,7 @@ void FuzzletModel::feedPet() {
 
 void FuzzletModel::onFed(const Value& reply) {
     if (refused(reply)) {
-        if (reply["f"] == OUT_OF_DATE) initPetData(Value(userModel->userVo()->userId).asInt());
+        if (reply["f"].asInt() == Refusal::CAT_FED) initPetData(Value(userModel->userVo()->userId).asInt());
         return;
     }
     const Value reward = Value::Map();

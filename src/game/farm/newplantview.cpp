@@ -1,5 +1,6 @@
 #include "game/farm/newplantview.h"
 
+#include "game/common/refusal.h"
 #include "game/common/zenkaconfig.h"
 #include "game/farm/bugabooevent.h"
 #include "game/farm/bugaboomodel.h"
@@ -261,8 +262,10 @@ void NewPlantMediator::onDriven() {
 }
 
 void NewPlantMediator::onDriveFailed(const Value& code) {
-    constexpr std::pair<int, const char*> TEXTS[] = {
-        {1007, "SYS_ERROR_1007"}, {1122, "SYS_ERROR_1117"}, {1002, "SYS_ERROR_1002"}, {1013, "SYS_ERROR_1013"}};
+    constexpr std::pair<int, const char*> TEXTS[] = {{Refusal::TOO_FEW_INGOTS, "SYS_ERROR_1007"},
+                                                     {Refusal::NO_DRIVE_LEFT, "SYS_ERROR_1117"},
+                                                     {Refusal::LEVEL_TOO_LOW, "SYS_ERROR_1002"},
+                                                     {Refusal::CONDITION, "SYS_ERROR_1013"}};
     for (const auto& [known, text] : TEXTS)
         if (code == known) tell(_lang(text));
 }

@@ -1,5 +1,6 @@
 #include "game/remote/netcommand.h"
 
+#include "game/common/refusal.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/remote/httpremoteexecuter.h"
@@ -40,8 +41,9 @@ void NetCommand::onReply(const std::string& data) {
     // The server has done what the call asked for: from here on it must not be sent again, whatever happens.
     if (HttpRemoteExecuter* request = request_.get()) request->close();
 
-    const std::string code = reply["f"].asText();
-    if (code == "-2" || code == "-4") everywhere->raise(NetMEvent::SYS_NET_REMOTE_LOST, reply);
+    const int code = reply["f"].asInt();
+    if (code == Refusal::SESSION_OVER || code == Refusal::BADLY_SIGNED)
+        everywhere->raise(NetMEvent::SYS_NET_REMOTE_LOST, reply);
     else action_->callBackFun(reply);
 }
 

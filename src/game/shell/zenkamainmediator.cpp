@@ -2,6 +2,7 @@
 
 #include "game/common/guiderevent.h"
 #include "game/common/initevent.h"
+#include "game/common/refusal.h"
 #include "game/common/stagemessageevent.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -73,8 +74,8 @@ void ZenkaMainMediator::onPagePays() { RemoteServiceLoadView::await(BUSINESS_PAY
 
 // The server takes no more calls from this session, so the queue stays as it is.
 void ZenkaMainMediator::onSessionLost(const Value& reply) {
-    if (reply["f"] == "-2") alert(_lang("login_guoqi_ts"));
-    if (reply["f"] == "-4") alert(_lang("send_erorr_ts"));
+    if (reply["f"].asInt() == Refusal::SESSION_OVER) alert(_lang("login_guoqi_ts"));
+    if (reply["f"].asInt() == Refusal::BADLY_SIGNED) alert(_lang("send_erorr_ts"));
 }
 
 void ZenkaMainMediator::onError(const Value& code) {

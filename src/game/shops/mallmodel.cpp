@@ -3,6 +3,7 @@
 #include "game/common/activityevent.h"
 #include "game/common/initevent.h"
 #include "game/common/itemconsumeevent.h"
+#include "game/common/refusal.h"
 #include "game/common/timemanager.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
@@ -17,7 +18,6 @@ namespace zenka {
 namespace {
 
 constexpr int ACTIVITY = 20;
-constexpr int NOT_FOR_SALE = 1014;   // as the server says it
 
 bool isForPremium(const std::string& flags) { return flags == "001" || flags == "011"; }
 
@@ -69,7 +69,7 @@ MallModel::Goods MallModel::getItemByType(int type) const {
 
 void MallModel::buy(MallItemVo* goods, int count, Order order) {
     const int money = goods->selectMoneyType;
-    if (goods->cost(money) <= 0) return everywhere->raise(UserMEvent::ERROR_SERVER, NOT_FOR_SALE);
+    if (goods->cost(money) <= 0) return everywhere->raise(UserMEvent::ERROR_SERVER, int{Refusal::GONE});
     latest_ = make<Purchase>();
     latest_->goods = goods, latest_->count = count, latest_->money = money, latest_->order = order;
     const Value params{{"moneyType", money},

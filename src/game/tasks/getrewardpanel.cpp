@@ -1,6 +1,7 @@
 #include "game/tasks/getrewardpanel.h"
 
 #include "game/common/mallevent.h"
+#include "game/common/refusal.h"
 #include "game/common/taskevents.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/backpackmodel.h"
@@ -123,9 +124,11 @@ void GetRewardMediator::onPromote() {
 
 void GetRewardMediator::onPromoted(const Value& reply, TaskVo& task) {
     if (const Value* const code = reply.find("f")) {
-        if (*code == 1008) return tell(missing(task, "+"));
-        if (*code == 1012) return tell(_lang("promoteDesc1"));
-        if (*code == -1) return tell(_lang("promoteDesc2"));
+        switch (code->asInt()) {
+        case Refusal::TOO_FEW_ITEMS: return tell(missing(task, "+"));
+        case Refusal::DAY_LIMIT: return tell(_lang("promoteDesc1"));
+        case Refusal::IMPOSSIBLE: return tell(_lang("promoteDesc2"));
+        }
         const std::string id = "SYS_ERROR_" + code->asText(), text = _lang(id);
         return tell(text.empty() ? id : text);
     }

@@ -1,5 +1,6 @@
 #include "game/tasks/taskcommands.h"
 
+#include "game/common/refusal.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/taskevents.h"
 #include "game/common/usermevent.h"
@@ -55,9 +56,11 @@ void FinishTaskCallBackCommand::run(const Value& reply, TaskVo& task) {
 bool FinishTaskCallBackCommand::isRefused(const Value& reply) {
     const Value* const code = reply.find("f");
     if (!code) return false;
-    if (*code == 1013) everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts1"));
-    else if (*code == -1) everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts2"));
-    else everywhere->raise(UserMEvent::ERROR_SERVER, *code);
+    switch (code->asInt()) {
+    case Refusal::CONDITION: everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts1")); break;
+    case Refusal::IMPOSSIBLE: everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts2")); break;
+    default: everywhere->raise(UserMEvent::ERROR_SERVER, *code);
+    }
     return true;
 }
 

@@ -1,6 +1,7 @@
 #include "game/tutorial/chooseroleview.h"
 
 #include "game/common/guiderevent.h"
+#include "game/common/refusal.h"
 #include "game/common/zenkastage.h"
 #include "game/player/guidermodel.h"
 #include "game/resources/moduleresourceloader.h"
@@ -187,8 +188,7 @@ void ChooseRoleMediator::onEnter() {
 }
 
 void ChooseRoleMediator::onRefused(const Value& reply) {
-    constexpr const char* NAME_TAKEN = "2010";
-    if (reply["f"] == NAME_TAKEN) tell("角色名已被使用，换个名字试试吧");
+    if (reply["f"].asInt() == Refusal::NAME_TAKEN) tell("角色名已被使用，换个名字试试吧");
 }
 
 void ChooseRoleMediator::onCreated() {

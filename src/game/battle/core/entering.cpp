@@ -7,6 +7,7 @@
 #include "game/battle/frame/timermanager.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/common/gameclock.h"
+#include "game/common/refusal.h"
 #include "game/common/usermevent.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -115,12 +116,11 @@ void UserDataModel::dataGetOver(const Value& reply) {
     if (!userDataVo_) return;   // the battle was left
     returnData_ = reply;
     if (const Value& code = reply["f"]; code.has()) {
-        const std::string text = code.asText();
         if (userDataVo_->isEndless) {
-            tellAndLeave(text == "1128" ? "无法进入\n剩余次数已经用完！" : "进入晨曦跃失败");
+            tellAndLeave(code.asInt() == Refusal::NO_RUN_LEFT ? "无法进入\n剩余次数已经用完！" : "进入晨曦跃失败");
             return onError();
         }
-        return tellAndLeave("无法进入战斗 " + (text == "-1" ? " -1" : text));
+        return tellAndLeave("无法进入战斗 " + (code.asInt() == Refusal::IMPOSSIBLE ? " -1" : code.asText()));
     }
 
     userDataVo_->pointInstanceId = reply["pointInstanceId"].asNumber();

@@ -2,6 +2,7 @@
 #include "game/battle/core/battleherodata.h"
 #include "game/battle/core/field.h"
 #include "game/battle/core/userdatamodel.h"
+#include "game/common/refusal.h"
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/remote/remotelist.h"
@@ -16,10 +17,10 @@ namespace {
 // The server has refused; what was built stays.
 void tellRefusal(const Value& code) {
     switch (code.asInt()) {
-    case 1047: return tell(_lang("fight_heroTowerErr"));
-    case 1042: return tell(_lang("fight_pointUnopenErr"));
-    case 1046: return tell(_lang("fight_heroUsed"));
-    case 1061: return tell(_lang("fight_noNengliang"));
+    case Refusal::WRONG_TOWER: return tell(_lang("fight_heroTowerErr"));
+    case Refusal::PLACE_CLOSED: return tell(_lang("fight_pointUnopenErr"));
+    case Refusal::HERO_NOT_FREE: return tell(_lang("fight_heroUsed"));
+    case Refusal::TOO_LITTLE_ENERGY: return tell(_lang("fight_noNengliang"));
     default: return tell("unknow error:" + code.asText());
     }
 }

@@ -7,6 +7,7 @@
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/campaign/huntinggroundmodel.h"
+#include "game/common/refusal.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
@@ -238,7 +239,8 @@ void UserDataModel::endLessExit() {
 void UserDataModel::endBattleWaveHandler(const Value& reply) {
     if (!userDataVo_) return;
     if (const Value& code = reply["f"]; code.has())
-        return refuseResult(code == 2023 ? "奖励结算中，无法提交" : "结算失败", &UserDataModel::goOn);
+        return refuseResult(code.asInt() == Refusal::STILL_COUNTING ? "奖励结算中，无法提交" : "结算失败",
+                            &UserDataModel::goOn);
     phase_ = Phase::PAID_OUT;
     closeAutoStart();
     waves->stopWave();
