@@ -4,6 +4,7 @@
 #pragma once
 
 #include "bench/fight.h"
+#include "game/common/refusal.h"
 #include "server/battles.h"
 #include "server/chance.h"
 #include "server/common.h"
@@ -63,7 +64,7 @@ public:
         use.keep();
         return reply;
     }
-    bool can(const std::string& command, const Value& asked = Value::Map()) { return !ask(command, asked)["f"].has(); }
+    bool can(const std::string& command, const Value& asked = Value::Map()) { return !refusal(ask(command, asked)); }
     void login() {
         Common::Use use(common_);
         Player player(state, now, this);
@@ -473,7 +474,7 @@ private:
         while (tried_[map] < tries) {
             const Value entered =
                 ask("battle!enterBattlePoint", {{"pveType", kind}, {"pointId", map}, {"battleType", 0}});
-            if (entered["f"].has()) return false;
+            if (refusal(entered)) return false;
             if (meets && kind == CAMPAIGN) meets(map);
             const Value& wave = entered["waveId"];
             const int left = fight(field, map, entered, wave.asInt());
@@ -570,7 +571,7 @@ private:
         const Value told{{"pveType", +CAMPAIGN}, {"battleType", 0}, {"pointInstanceId", entered["pointInstanceId"]},
                          {"pointId", DAWN_MAP},  {"success", 1},    {"resultType", 1},
                          {"hpNow", 1},           {"count", 20}};
-        for (int wave = entered["waveId"].asInt(); !entered["f"].has() && fight(field, DAWN_MAP, entered, wave) > 0;
+        for (int wave = entered["waveId"].asInt(); !refusal(entered) && fight(field, DAWN_MAP, entered, wave) > 0;
              ++wave)
             told.set("waveId", wave), ask("endless!endWave", told);
         ask("endless!endBattle", told);

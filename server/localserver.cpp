@@ -1,5 +1,6 @@
 #include "server/localserver.h"
 
+#include "game/common/refusal.h"
 #include "runtime/files/amf3.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
@@ -242,18 +243,18 @@ void LocalServer::Parts::command(const Request& request, Response& response) {
                           .upstream = request.get_header_value("upstream"),
                           .key = request.get_header_value("Idempotency-Key")};
     const std::lock_guard lock(mutex);
-    const auto refusal =
+    const auto wanted =
         std::find_if(refusals.begin(), refusals.end(), [&](auto& each) { return each.first == call.command; });
     std::string answer;
-    if (refusal == refusals.end()) {
+    if (wanted == refusals.end()) {
         answer = game->answer(call);
-        if (call.command == "userlogin!userLogin" && !readJson(answer)["f"].has()) {   // it has told him everything
+        if (call.command == "userlogin!userLogin" && !refusal(readJson(answer))) {   // it has told him everything
             changedByHand.clear();
             chat.signsIn(game->latest().userId);
         }
     } else {
-        answer = writeJson({{"s", "0"}, {"f", refusal->second}});
-        refusals.erase(refusal);
+        answer = writeJson({{"s", "0"}, {"f", wanted->second}});
+        refusals.erase(wanted);
     }
     sendLetters();
     keep({call.command, call.body, answer});

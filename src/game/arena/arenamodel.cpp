@@ -28,7 +28,7 @@ ArenaModel::ArenaModel() {
 
 // Here a code of 0 is no error.
 bool ArenaModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (!code || *code == 0) return false;
     everywhere->raise(UserMEvent::ERROR_SERVER, *code);
     return true;

@@ -2,7 +2,6 @@
 
 #include "game/common/gameclock.h"
 #include "game/common/itemconsumetype.h"
-#include "game/common/refusal.h"
 #include "game/common/usermevent.h"
 #include "game/mail/mailmodel.h"
 #include "game/player/backpackmodel.h"
@@ -109,7 +108,7 @@ void BagMediator::openChest(const Ref<BaseItemVo>& chest, const std::string& hin
 }
 
 void BagMediator::useItemCallBack(const Value& reply) {
-    if (const Value* code = reply.find("f")) return tell(_lang("SYS_ERROR_" + code->asText()));
+    if (const Value* const code = refusal(reply)) return tell(_lang("SYS_ERROR_" + code->asText()));
     backpackModel->updateItemCountById(_baoxiangId, -1);
     payKey();
     if (reply["sendMail"] == 1) {
@@ -211,7 +210,7 @@ void BagMediator::sendSale() {
 }
 
 void BagMediator::sellCallBack(const Value& reply) {
-    if (reply.find("f")) return tell("操作失败");
+    if (refusal(reply)) return tell("操作失败");
     userModel->updateMenoy(reply["tprice"].asNumber());
     for (const auto& item : std::exchange(bagItemVec, {})) {
         const auto* const stack = dynamic_cast<BagItemVo*>(item.get());
@@ -282,7 +281,7 @@ void BagMediator::sendExtension(int cells, int price) {
 }
 
 void BagMediator::expendHandler(const Value& reply) {
-    if (const Value* code = reply.find("f")) {
+    if (const Value* const code = refusal(reply)) {
         constexpr std::pair<int, const char*> TEXTS[] = {{Refusal::TOO_FEW_ITEMS, "BAG_LAN_83"},
                                                          {Refusal::NOTHING_TO_OPEN, "BAG_LAN_82"},
                                                          {Refusal::IMPOSSIBLE, "BAG_LAN_81"}};

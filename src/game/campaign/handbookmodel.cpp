@@ -1,6 +1,5 @@
 #include "game/campaign/handbookmodel.h"
 
-#include "game/common/refusal.h"
 #include "game/remote/remotelist.h"
 #include "game/tables/lists.h"
 #include "game/tables/staticinfomanager.h"
@@ -36,7 +35,7 @@ void HandBookModel::findNewMonster(int kind) {
 
 void HandBookModel::onSaved(const Value& reply) {
     const std::vector<int> saved = std::exchange(saving_, {});
-    if (reply["f"].asInt() != Refusal::IMPOSSIBLE)   // those that were lost are told again when they are met again
+    if (!refusedFor(reply, Refusal::IMPOSSIBLE))   // those that were lost are told again when they are met again
         for (const int kind : saved) addMonsterBook(kind);
     if (waiting_.empty()) return;
     const int last = waiting_.back();

@@ -114,7 +114,7 @@ void HeroicDungeonsModel::sendBuy(const Value& params) {
 }
 
 void HeroicDungeonsModel::onBought(const Value& reply) {
-    if (!reply["f"].has()) takePayment(reply);
+    if (!refusal(reply)) takePayment(reply);
     _initReturn(reply);
 }
 

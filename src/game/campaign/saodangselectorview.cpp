@@ -89,7 +89,7 @@ void SaoDangSelectorMediator::onStart() {
 }
 
 void SaoDangSelectorMediator::onSwept(const Value& reply) {
-    if (const Value& code = reply["f"]; code.has()) return tell(_lang("shaodangErr_" + code.asText()));
+    if (const Value* const code = refusal(reply)) return tell(_lang("shaodangErr_" + code->asText()));
     reply.set("POINT_NAME", view->huntingPointVo->fullMapName());
     SaoDangResultView* const results = SYS::apps->addChild(make<SaoDangResultView>("ui_huntingGround_new1_gpu"));
     results->showFromRight();

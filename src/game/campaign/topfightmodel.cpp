@@ -117,7 +117,7 @@ void TopFightModel::sendShaoDangFun(int chapterId, Sale sale) {
 }
 
 void TopFightModel::onSwept(const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         readExp(reply);
         userModel->updateMenoy(reply["money"].asNumber(), UserModel::SET);
         userModel->updatePhysical(reply["phy"].asInt(), UserModel::SET);
@@ -144,7 +144,7 @@ void TopFightModel::sendHuntingShaoDangFun(int stageId, Sale sale, int battles) 
 }
 
 void TopFightModel::onHuntingSwept(const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         const int battles = reply["tNum"].asInt();
         userModel->updateMenoy(reply["tBMoney"].asInt() + reply["tSMoney"].asInt());
         userModel->updatePhysical(-STAMINA_PER_BATTLE * battles);
@@ -223,7 +223,7 @@ void TopFightModel::sendReset(const Value& params) {
 }
 
 void TopFightModel::chongzhidataGetOver(const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         TopFightListVO& chapter = *chapters_.at(static_cast<std::size_t>(nowMapID));
         for (const auto& stage : chapter.TopFightVet)
             if (stage->staticType != TopFightVO::CLOSED) stage->staticType = TopFightVO::OPEN;

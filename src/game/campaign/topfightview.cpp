@@ -265,7 +265,7 @@ void TopFightMediator::onWon(int mapId) {
 }
 
 void TopFightMediator::onReset(const Value& reply) {
-    if (const Value& code = reply["f"]; code.has()) return tell(_lang("topFight_chongz_eorr_" + code.asText()));
+    if (const Value* const code = refusal(reply)) return tell(_lang("topFight_chongz_eorr_" + code->asText()));
     view->showStates();
     tell(_lang(reply.has() ? "topFight_chongz_win" : "login_kuaDay_ts"));
 }
@@ -298,7 +298,7 @@ void TopFightMediator::onSweep() {
 }
 
 void TopFightMediator::onSwept(const Value& reply) {
-    if (const Value& code = reply["f"]; code.has()) return tell(_lang("topFight_eorr_" + code.asText()));
+    if (const Value* const code = refusal(reply)) return tell(_lang("topFight_eorr_" + code->asText()));
     SaoDangResultView* const results = SYS::STAGE->addChild(make<SaoDangResultView>(TOP_FIGHT_ATLAS));
     results->showFromRight();
     results->setBattles(topFightModel->getTopFightShaoDangTSVet(reply));

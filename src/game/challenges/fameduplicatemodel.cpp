@@ -56,7 +56,7 @@ std::string FameDuplicateVO::awardIconUrl() const {
 
 bool FameDuplicateModel::accepted(const Value& reply) {
     if (judgeNetCallSuccess(reply)) return true;
-    everywhere->raise(FameDuplicateEvent::FAME_DUPLICATE_REQUEST_ERROR, reply["f"]);
+    everywhere->raise(FameDuplicateEvent::FAME_DUPLICATE_REQUEST_ERROR, *refusal(reply));
     return false;
 }
 

@@ -29,7 +29,7 @@ BaseItemVo* TargetBagModel::getBagItemVo(const std::string& soleId) const {
 }
 
 bool PvpModel::accepted(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(UserMEvent::ERROR_SERVER, *code);
     return !code;
 }
@@ -116,7 +116,7 @@ void PvpModel::callBackTeam(int playSystemId, int targetUserId) {
 }
 
 void PvpModel::onCalledBack(int playSystemId, int targetUserId, const Value& reply) {
-    if (reply["f"].has()) {
+    if (refusal(reply)) {
         everywhere->raise(StageMessageEvent::SEND_MESSAGE, "撤回小队失败！");
     } else {
         const MonsterTeamVo* const back = getMonsterTeam(playSystemId, targetUserId);

@@ -15,7 +15,7 @@ namespace {
 constexpr int FEEDINGS = 11;          // a VIP benefit
 constexpr const char* SEATS = "60";   // of the building's state
 
-bool failed(const Value& reply) { return reply["f"].has() && reply["f"] != 0; }   // training names its success
+bool failed(const Value& reply) { return refusal(reply) && reply["f"] != 0; }   // training names its success
 
 }   // namespace
 
@@ -79,7 +79,7 @@ void SecrectModel::sendCallPetMsg(const Value& asked) {
 }
 
 void SecrectModel::onCalled(const Value& reply) {
-    if (reply["f"].has()) {
+    if (refusal(reply)) {
         everywhere->raise(SecrectEvent::CALL_MONSTER_FAIL);
     } else {
         bagModel->updateItemCountById(reply["itemId"].asText(), -reply["itemNum"].asInt());
@@ -134,7 +134,7 @@ void SecrectModel::sendPracticeMonsterMsg(const Value& asked) {
 }
 
 void SecrectModel::onTrained(const Value& reply) {
-    if (reply["f"].has() && reply["f"] == 0) {
+    if (reply["f"] == 0) {
         trainings_ = reply["ps"][SEATS];
         everywhere->raise(SecrectEvent::UPDATE_EXERCISE_SUCCESS);
         getPetDataFromServer();

@@ -49,7 +49,7 @@ std::string PlayerInfo::nameHtml() const { return HtmlText::format(HtmlText::pla
 
 bool WorldBossModel::accepted(const Value& reply) {
     if (judgeNetCallSuccess(reply)) return true;
-    everywhere->raise(WorldBossBattleEvent::Request_World_Boss_Data_Error, reply["f"]);
+    everywhere->raise(WorldBossBattleEvent::Request_World_Boss_Data_Error, *refusal(reply));
     return false;
 }
 

@@ -322,7 +322,7 @@ void ChatModel::requestSendLoudSpeaker(const std::string& itemId) {
 }
 
 void ChatModel::onLoudSpeaker(const Value& reply) {
-    if (const Value* const code = reply.find("f")) {
+    if (const Value* const code = refusal(reply)) {
         everywhere->raise(ZenkaChatEvent::CLEAR_CHAT_INPUT_TEXTFIELD, false);
         return everywhere->raise(ZenkaChatEvent::SEND_LUND_SPEAKER_ERROR, code->asText());
     }

@@ -2,8 +2,8 @@
 // is kept until it is answered.
 #pragma once
 
+#include "game/common/refusal.h"
 #include "runtime/base/callback.h"
-#include "runtime/base/value.h"
 
 namespace zenka {
 
@@ -17,7 +17,7 @@ struct CallOptions {
 class IRemote {
 public:
     // The key is a constant of RemoteList, or the path of a feature's own command: "notice!cry". On their way the
-    // parameters get what they lack, in this very map. The callback gets the whole reply, with "f" in it for a refusal.
+    // parameters get what they lack, in this very map. The callback gets the whole reply, be it a refusal().
     virtual void load(std::string_view key, Value params, Callback<const Value&> callback,
                       const CallOptions& options = {}) = 0;
 

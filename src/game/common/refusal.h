@@ -1,5 +1,8 @@
-// What the server may not do for a player. The client has a text for each code, "SYS_ERROR_" and the number.
+// What the server may not do for a player: its reply has "f" then, a code. The client has a text for each one,
+// "SYS_ERROR_" and the number.
 #pragma once
+
+#include "runtime/base/value.h"
 
 namespace zenka {
 
@@ -60,5 +63,9 @@ struct Refusal {
         STILL_COUNTING = 2023,   // what the endless waves have brought
     };
 };
+
+// The code, or null if the server did what it was asked.
+inline const Value* refusal(const Value& reply) { return reply.find("f"); }
+inline bool refusedFor(const Value& reply, Refusal::Code reason) { return reply["f"].asInt() == reason; }
 
 }   // namespace zenka

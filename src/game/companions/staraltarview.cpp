@@ -2,7 +2,6 @@
 
 #include "game/common/feedevent.h"
 #include "game/common/gameclock.h"
-#include "game/common/refusal.h"
 #include "game/common/totemdataevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/guidermodel.h"
@@ -297,7 +296,7 @@ bool NewStarAltarViewMadiater::isAffordable(const TotemInfo& next) {
 }
 
 void NewStarAltarViewMadiater::onRefused(const Value& reply) {
-    if (reply["f"].asInt() == Refusal::OTHER_ALTAR_FIRST)
+    if (refusedFor(reply, Refusal::OTHER_ALTAR_FIRST))
         tell("升阶失败，需要" + altarName(reply["star_number"].asInt()) + "系星象达到" + reply["star_level"].asText() +
              "阶" + reply["upgrade_value"].asText() + "级");
 }

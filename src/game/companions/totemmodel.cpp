@@ -37,7 +37,7 @@ void TotemModel::getDataFromSever() {
 }
 
 void TotemModel::getDataFromSeverOver(const Value& reply) {
-    if (reply["f"].has()) return;
+    if (refusal(reply)) return;
 
     altars_.clear();
     for (const auto& [altar, step] : reply["star_lists"].map())
@@ -73,7 +73,7 @@ void TotemModel::sendStarUpgrade(const TotemVo& totemVo, int itemNeed, bool isGr
 }
 
 void TotemModel::sendStarUpgradeOver(int altar, int point, int stones, bool gradeUp, const Value& reply) {
-    if (reply["f"].has()) return everywhere->raise(TotemDataEvent::severReturn, reply);
+    if (refusal(reply)) return everywhere->raise(TotemDataEvent::severReturn, reply);
 
     bagModel->updateItemCountById(TotemConfig::itemId, -stones);
     altars_[altar] = make<TotemVo>(reply["starupgrade_id"].asInt());

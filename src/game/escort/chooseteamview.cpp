@@ -184,9 +184,9 @@ void SelectFriendViewMediator::onSubmit() {
 // A refusal with a new list is told here; the model tells all others.
 void SelectFriendViewMediator::onAnswer(const Value& reply) {
     view->selectedFriendData = nullptr;
-    const std::string code = reply["f"].asText();
-    if (code.empty()) return view->hideView();
-    if (reply["friendData"].has()) tell(_lang("SYS_ERROR_" + code));
+    const Value* const code = refusal(reply);
+    if (!code) return view->hideView();
+    if (reply["friendData"].has()) tell(_lang("SYS_ERROR_" + code->asText()));
 }
 
 }   // namespace zenka

@@ -221,9 +221,9 @@ void TakeBibleModel::start_friend_take_bible(const BibleFriendVO& guard) {
 // A refusal may say how the friends stand now.
 void TakeBibleModel::onGuarded(const Value& reply) {
     everywhere->raise(TakeBibleEvent::START_FRIEND_TAKE_BIBLE_BACK, reply);
-    if (reply["f"].has() && reply["friendData"].has()) {
+    if (refusal(reply) && reply["friendData"].has()) {
         onFriends(reply["friendData"]);
-        return everywhere->raise(TakeBibleEvent::REQUEST_SERVICE_DATA_ERROR, reply["f"]);
+        return everywhere->raise(TakeBibleEvent::REQUEST_SERVICE_DATA_ERROR, *refusal(reply));
     }
     onStarted(reply);
 }

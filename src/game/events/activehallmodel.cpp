@@ -44,7 +44,7 @@ void readTurns(MahjongData& game, const Value& reply) {
 }   // namespace
 
 bool ActiveHallModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(ActiveHallEvent::ERROR_SERVER, *code);
     return code != nullptr;
 }

@@ -6,7 +6,7 @@
 namespace zenka {
 
 bool ActiveModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(ActiveEvent::ERROR_SERVER, *code);
     return code != nullptr;
 }

@@ -55,7 +55,7 @@ void ActivityModel::countBoxes() {
 void ActivityModel::getReward() { netCall(RemoteList::ACTIVITY_GET_REWARD, bindToTheEnd(&ActivityModel::onReward)); }
 
 void ActivityModel::onReward(const Value& reply) {
-    if (const Value* const code = reply.find("f")) return everywhere->raise(ActivityEvent::ERROR_SERVER, *code);
+    if (const Value* const code = refusal(reply)) return everywhere->raise(ActivityEvent::ERROR_SERVER, *code);
 
     if (reply["money"].asNumber() > 0) userModel->updateMenoy(reply["money"].asNumber());
     if (reply["zkMoney"].asInt() > 0) userModel->updateZMenoy(reply["zkMoney"].asInt());

@@ -101,7 +101,7 @@ void LostTreasureModel::exchangeComplete(const Value& reply) {
 void LostTreasureModel::batchExchangeComplete(const Value& reply) { book(reply, BATCH); }
 
 bool LostTreasureModel::book(const Value& reply, int times) {
-    if (const Value* const code = reply.find("f")) {
+    if (const Value* const code = refusal(reply)) {
         everywhere->raise(LostTreasureEvent::ERROR_SERVER, *code);
         return false;
     }

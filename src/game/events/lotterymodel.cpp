@@ -53,7 +53,7 @@ LotteryModel::LotteryModel() {
 int LotteryModel::itemCount() const { return static_cast<int>(bagModel->getBagItemCountByItemId(LOTTERY_ITEM)); }
 
 bool LotteryModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(LotteryEvent::ERROR_SERVER, *code);
     return code != nullptr;
 }

@@ -19,7 +19,7 @@ void MonthCardModel::getReward() { netCall(RemoteList::MONTH_CARD_GETREWARD, bin
 void MonthCardModel::buyMonthCard() { netCall(RemoteList::MONTH_CARD_BUY, bindToTheEnd(&MonthCardModel::onBought)); }
 
 bool MonthCardModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(ActiveEvent::ERROR_SERVER, *code);
     return code != nullptr;
 }

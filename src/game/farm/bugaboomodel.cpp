@@ -47,7 +47,7 @@ void BugabooModel::requestTackOffYuanbaoComplete(const Value& request) {
 }
 
 void BugabooModel::driveComplete(const Value& reply) {
-    if (const Value* const code = reply.find("f")) return everywhere->raise(BugabooEvent::DRIVE_BUGABOO_ERROR, *code);
+    if (const Value* const code = refusal(reply)) return everywhere->raise(BugabooEvent::DRIVE_BUGABOO_ERROR, *code);
 
     takePayment(reply);
     isFirstOpen = false;

@@ -2,7 +2,6 @@
 
 #include "game/common/activityevent.h"
 #include "game/common/iremote.h"
-#include "game/common/refusal.h"
 #include "game/common/timemanager.h"
 #include "game/farm/farmreward.h"
 #include "game/player/checkmodel.h"
@@ -53,7 +52,7 @@ void FuzzletModel::initPetData(int friendId) {
 }
 
 bool FuzzletModel::refused(const Value& reply) {
-    if (!reply.find("f")) return false;
+    if (!refusal(reply)) return false;
     everywhere->raise(FzlDataEvent::SEVER_ERROR, reply);
     return true;
 }
@@ -75,7 +74,7 @@ void FuzzletModel::feedPet() {
 
 void FuzzletModel::onFed(const Value& reply) {
     if (refused(reply)) {
-        if (reply["f"].asInt() == Refusal::CAT_FED) initPetData(Value(userModel->userVo()->userId).asInt());
+        if (refusedFor(reply, Refusal::CAT_FED)) initPetData(Value(userModel->userVo()->userId).asInt());
         return;
     }
     const Value reward = Value::Map();

@@ -1,6 +1,5 @@
 #include "game/farm/newplantview.h"
 
-#include "game/common/refusal.h"
 #include "game/common/zenkaconfig.h"
 #include "game/farm/bugabooevent.h"
 #include "game/farm/bugaboomodel.h"

@@ -64,7 +64,7 @@ void PlantModel::requestPlantData() {
 void PlantModel::getDataOver(const Value& record) {
     hasData_ = true;
     if (record.has()) {
-        if (!record.find("f")) {
+        if (!refusal(record)) {
             bugabooModel->isFirstOpen = true;
             bugabooModel->updateCommonProps(record);
         }

@@ -65,7 +65,7 @@ void FishingModel::addRecord(const std::string& line) {
 }
 
 bool FishingModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(FishDataEvent::SEVERERRO, *code);
     return code;
 }

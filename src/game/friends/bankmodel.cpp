@@ -96,7 +96,7 @@ void BankModel::getDataFromServer(bool throttled) {
 }
 
 void BankModel::onView(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     bank_->update(reply);
     if (getEffectItemNum() > 0) bank_->effectItemId = bankBuffItem;
     updateBankData();
@@ -144,7 +144,7 @@ void BankModel::sendGain(const Value& params) {
 }
 
 void BankModel::gainOver(const Value& reply) {
-    if (reply.find("f")) return everywhere->raise(BankDataEvent::GAINCOMPLETE, reply);
+    if (refusal(reply)) return everywhere->raise(BankDataEvent::GAINCOMPLETE, reply);
 
     const bool forced = imposeType_ == FORCED;
     --(forced ? bank_->gainNumExtra : bank_->gainNum);
@@ -169,7 +169,7 @@ void BankModel::actZeroCommand(int moneyType) {
 }
 
 void BankModel::onCooldownCleared(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     if (clearingMoney_ == INGOTS) userModel->updateZMenoy(-cleanZeroCost);
     if (clearingMoney_ == COUPONS) userModel->updateScore(-cleanZeroCost);
     reply.set("cost", cleanZeroCost);
@@ -191,7 +191,7 @@ void BankModel::sendEffectItem(const Value& params) {
 }
 
 void BankModel::useEffectItemHandler(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     takePayment(reply);
     getDataFromServer();
     everywhere->raise(ActivityEvent::TRIGGER_ACTIVITY, USED_ITEM, 1);

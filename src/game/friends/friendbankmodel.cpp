@@ -33,7 +33,7 @@ void FriendBankModel::getFriendBankData(int bossId) {
 }
 
 void FriendBankModel::onView(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     timeManager->addSecFun(bind(&FriendBankModel::workTimerHandler));
     bank_->update(reply);
     const double me = userModel->userVo()->userId;
@@ -53,7 +53,7 @@ void FriendBankModel::workForFriend() {
 }
 
 void FriendBankModel::onWork(const Value& reply) {
-    if (const Value* const code = reply.find("f"))
+    if (const Value* const code = refusal(reply))
         return everywhere->raise(BankDataEvent::FRIEND_BANK_WORK_FAIL, {{"f", *code}});
     refreshFriendBankData();
     tellWorking(true);
@@ -76,7 +76,7 @@ void FriendBankModel::getReward(const std::string& bossBuildingId, const std::st
 }
 
 void FriendBankModel::onReward(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     const int gold = reply["reward"].asInt();
     userModel->updateMenoy(gold);
     if (FriendVo* const boss = owner()) boss->qiandai = false;

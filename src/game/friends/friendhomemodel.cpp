@@ -17,7 +17,7 @@ void FriendhomeModel::viewFriendHomeFromLocal(FriendVo* who) {
 }
 
 void FriendhomeModel::onHome(const Ref<FriendVo>& who, const Value& reply) {
-    if (reply.find("f")) {
+    if (refusal(reply)) {
         everywhere->raise(FriendHomeHandlerEvent::CLOSE_FRIEND_HOME);
         return everywhere->raise(FriendEvent::GOTO_LOST);
     }

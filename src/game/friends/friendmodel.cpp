@@ -57,7 +57,7 @@ void FriendVo::readRow(const Value& row) {
 FriendModel::FriendModel() { listen(everywhere, InitEvent::NEW_DAY, &FriendModel::newDay); }
 
 bool FriendModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(FriendEvent::ERROR_SERVER, code->asText());
     return code;
 }
@@ -85,7 +85,7 @@ void FriendModel::addFriendVoToTemp(const Ref<FriendVo>& who, bool tells) {
 void FriendModel::freshFriendInfo() { netCall(RemoteList::USER_FRIEND, bind(&FriendModel::onFriends)); }
 
 void FriendModel::onFriends(const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         known_ = true;
         hasSendPyFriendsIdList_.clear();
         for (const Value& id : reply["psIdList"].list()) hasSendPyFriendsIdList_.push_back(id.asText());
@@ -211,7 +211,7 @@ void FriendModel::feedPet(const std::string& id) {
 
 void FriendModel::onFed(const std::string& id, const Value& reply) {
     reply.set("friendId", id);
-    if (reply.find("f")) return everywhere->raise(FriendEvent::FEED_CAT_ERROR, reply);
+    if (refusal(reply)) return everywhere->raise(FriendEvent::FEED_CAT_ERROR, reply);
 
     if (FriendVo* const who = getFriendVo(id)) who->setWei(false);
     everywhere->raise(FriendEvent::FEED_CAT_SUCCESS, reply);

@@ -97,9 +97,8 @@ void FriendItemMediator::onFed(const Value& reply) {
 }
 
 void FriendItemMediator::onNotFed(const Value& reply) {
-    const std::string code = reply["f"].asText();
     if (!(reply["friendId"] == view->vo->friendID)) return;
-    tell(_lang("SYS_ERROR_" + code));
+    tell(_lang("SYS_ERROR_" + refusal(reply)->asText()));
     friendModel->freshFriendInfo();   // he may be a friend no more
 }
 

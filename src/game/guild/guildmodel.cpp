@@ -113,7 +113,7 @@ std::string GuildModel::parseLogMsg(const GuildLogVO& log, bool isIncense) const
 
 bool GuildModel::refused(const Value& reply) {
     if (judgeNetCallSuccess(reply)) return false;
-    everywhere->raise(GuildEvent::Request_Guild_Data_Error, reply["f"]);
+    everywhere->raise(GuildEvent::Request_Guild_Data_Error, *refusal(reply));
     return true;
 }
 

@@ -266,7 +266,7 @@ void LeftHeroListMediator::save() {
 }
 
 void LeftHeroListMediator::onSaved(const Value& lineUp, const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         heroModel->saveFomation(lineUp);
     } else {
         tell("保存失败");

@@ -234,7 +234,7 @@ void NewSaveFormationCommand::run(const Value& lineUp) {
 }
 
 void NewSaveFormationCommand::onSaved(const Value& lineUp, const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         heroModel->saveFomation(lineUp);
         tell(_lang("save_formation_success_Tip"));
     }

@@ -105,7 +105,7 @@ void SkillMediator::saveSkillConfig() {
 
 // What the server refuses goes back to where it was.
 void SkillMediator::saveSkillConfigResult(const Value& row, const Value& reply) {
-    const bool refused = reply.find("f");
+    const bool refused = refusal(reply);
     if (!refused) model->reInitHeroSkillList(row);
     if (view->disposed()) return;
     if (refused) {

@@ -44,7 +44,7 @@ void StarModel::getDataFromServer(bool respectsCoolDown) {
 }
 
 void StarModel::updateTrainData(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     cellCount_ = reply["cellCount"].asInt();
     for (const Value& entry : reply["trainList"].list()) {
         const auto training = make<TrainVo>();
@@ -112,7 +112,7 @@ void StarModel::StartTrain(int heroId, int moneyType, int hours, int cost) {
 }
 
 void StarModel::onStarted(int heroId, int moneyType, int hours, int cost, const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     const auto training = make<TrainVo>();
     training->id = heroId;
     training->trainType = moneyType;
@@ -130,7 +130,7 @@ void StarModel::StopTrain(int heroId) {
 }
 
 void StarModel::onStopped(int heroId, const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     trainObj.erase(heroId);
     heroModel->heroGetExp(heroId, reply["exp"].asUnsigned(), reply["level"].asUnsigned());
     everywhere->raise(StarDataEvent::TRAINSUCCED, heroId);
@@ -148,7 +148,7 @@ void StarModel::sendClearTime(int heroId, const Value& params) {
 }
 
 void StarModel::onCleared(int heroId, const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     takePayment(reply);
     onStopped(heroId, reply);
 }
@@ -164,7 +164,7 @@ void StarModel::sendCell(const Value& params) {
 }
 
 void StarModel::sendOpenCellOver(const Value& reply) {
-    if (reply.find("f")) return everywhere->raise(StarDataEvent::SEVER, "后台说开启失败");
+    if (refusal(reply)) return everywhere->raise(StarDataEvent::SEVER, "后台说开启失败");
     if (const TrainHeroInfo* const cell = tables().trainHeroDic[cellCount_]) updateAsset(-cell->gold);
     ++cellCount_;
     takePayment(reply);
@@ -176,7 +176,7 @@ void StarModel::sendRouse(const std::string& itemId, int count) {
 }
 
 void StarModel::onRoused(const std::string& itemId, int count, const Value& reply) {
-    const HeroInfo* const hero = reply.find("f") ? nullptr : tables().getHeroInfoByHeroId(reply["heroId"].asText());
+    const HeroInfo* const hero = refusal(reply) ? nullptr : tables().getHeroInfoByHeroId(reply["heroId"].asText());
     if (!hero) return;
     heroModel->addNewStar(hero, reply["userHeroId"].asInt());
     bagModel->updateItemCountById(itemId, -count);
@@ -192,7 +192,7 @@ void StarModel::sendStarUp(int heroId) {
 }
 
 void StarModel::onStarUp(int heroId, int nextId, const Value& reply) {
-    if (reply.find("f")) return everywhere->raise(StarDataEvent::SEVER, "后台说升阶失败");
+    if (refusal(reply)) return everywhere->raise(StarDataEvent::SEVER, "后台说升阶失败");
     if (const auto training = trainObj.extract(heroId)) {
         training.mapped()->id = nextId;
         trainObj[nextId] = training.mapped();

@@ -56,7 +56,7 @@ double idOf(const MailVo& mail) { return Value(mail.id).asNumber(); }
 void MailModel::updateFromServer() { remote->load(RemoteList::MAIL_GET_DATA, {}, bind(&MailModel::onMails)); }
 
 void MailModel::onMails(const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         mails_.clear();
         for (const Value& row : reply["userMails"].list()) mails_.push_back(readMail(row));
         everywhere->raise(MailDataEvent::MAIL_ISSEND_DATA);
@@ -77,7 +77,7 @@ void MailModel::read(const std::string& id) {
 }
 
 void MailModel::onRead(const Ref<MailVo>& mail, const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
     mail->loaded = mail->read = true;
     everywhere->raise(MailDataEvent::MAIL_READ_COMPLETE);
     everywhere->raise(MailDataEvent::MAIL_STATUS_UPDATE, *mail);
@@ -91,7 +91,7 @@ void MailModel::pickItem(const std::string& id) {
 }
 
 void MailModel::onPicked(const Ref<MailVo>& mail, const Value& reply) {
-    if (const Value* const code = reply.find("f"))
+    if (const Value* const code = refusal(reply))
         return everywhere->raise(MailDataEvent::MAIL_PICK_FAIL, code->asText());
     mail->hasGetted = true;
     const Value reward{{"itembonus", reply["attachmentList"]}};
@@ -113,7 +113,7 @@ void MailModel::pickItemBySelf(const std::string& id, double userId) {
 }
 
 void MailModel::onPickedBySelf(const Value& reply) {
-    if (const Value* const code = reply.find("f"))
+    if (const Value* const code = refusal(reply))
         return everywhere->raise(MailDataEvent::MAIL_PICK_FAIL, code->asText());
     for (const Value& row : reply["attachmentList"].list()) bagModel->insetItemIntoBag(BackpackModel::makeReward(row));
     if (const double gold = reply["gold"].asNumber(); gold > 0) userModel->updateMenoy(gold);
@@ -128,7 +128,7 @@ void MailModel::deleteMail(const std::string& id) {
 }
 
 void MailModel::onDeleted(const Ref<MailVo>& mail, const Value& reply) {
-    if (reply.find("f")) return everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("mail_failToRemove"));
+    if (refusal(reply)) return everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("mail_failToRemove"));
     std::erase(mails_, mail);
     everywhere->raise(MailDataEvent::MAIL_DELETE_COMPLETE);
     everywhere->raise(MailDataEvent::MAIL_DATA_UPDATE);
@@ -141,7 +141,7 @@ void MailModel::deleteAll() {
 }
 
 void MailModel::onAllDeleted(const Value& reply) {
-    if (reply.find("f")) return everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("mail_failToRemoveAll"));
+    if (refusal(reply)) return everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("mail_failToRemoveAll"));
     mails_.clear();
     everywhere->raise(MailDataEvent::MAIL_DELETE_All_COMPLETE);
     everywhere->raise(MailDataEvent::MAIL_DATA_UPDATE);

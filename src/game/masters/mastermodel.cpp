@@ -25,7 +25,7 @@ double MasterVo::maxIntimacy() const { return tables().getMasterRelationMaxByVal
 int MasterVo::intimacyLv() const { return tables().getMasterLvByValue(intimacy); }
 
 bool MasterModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(MasterEvent::ERROR_SERVER, code->asText());
     return code;
 }

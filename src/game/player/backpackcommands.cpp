@@ -115,7 +115,7 @@ void BackpackModel::sendSellBagItem(const std::string& itemInfo, const Callback<
 
 void BackpackModel::onSold(const Callback<const Value&>& done, const Value& reply) {
     done(reply);
-    if (!reply.find("f")) updateDataToView();
+    if (!refusal(reply)) updateDataToView();
 }
 
 void BackpackModel::useBagItems(const Callback<const Value&>& done, const std::string& soleId) {

@@ -56,7 +56,7 @@ void BaseModel::netCall(std::string_view key, Callback<const Value&> callback, V
 }
 
 bool BaseModel::judgeNetCallSuccess(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(UserMEvent::ERROR_SERVER, *code);
     return !code;
 }

@@ -138,7 +138,7 @@ void GuiderModel::save() {
 
 void GuiderModel::onSaved(int step, const Value& reply) {
     saving_ = false;   // the next row may save, too, and a refused one tries again when it runs again
-    if (reply.find("f")) everywhere->raise(StageMessageEvent::SEND_MESSAGE, "新手指引位置保存出错！");
+    if (refusal(reply)) everywhere->raise(StageMessageEvent::SEND_MESSAGE, "新手指引位置保存出错！");
     else finish(step);
 }
 
@@ -159,7 +159,7 @@ void GuiderModel::heroSelecting(const std::string& heroId, const std::string& ro
 }
 
 void GuiderModel::onHeroSelected(int step, const Callback<>& done, const Value& reply) {
-    if (reply.find("f")) return everywhere->raise(GuiderEvent::ERROR, reply);
+    if (refusal(reply)) return everywhere->raise(GuiderEvent::ERROR, reply);
 
     addHeroes(reply);
     const Value given = reply["returnValue"], skills = given["addSkillList"];

@@ -5,7 +5,6 @@
 #include "game/common/huntinggroundevent.h"
 #include "game/common/initevent.h"
 #include "game/common/itemconsumeevent.h"
-#include "game/common/refusal.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/staminarules.h"
 #include "game/common/taskevents.h"
@@ -226,12 +225,12 @@ void UserModel::sendAddPhysical(const Value& params) {
 void UserModel::addPhysicalResult(const Value& reply) {
     const auto say = [this](const char* text) { everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang(text)); };
 
-    if (const Value* refusal = reply.find("f")) {
+    if (const Value* const code = refusal(reply)) {
         constexpr std::pair<int, const char*> TEXTS[] = {{Refusal::STAMINA_FULL, "MAIN_LAN_20"},
                                                          {Refusal::TOO_FEW_ITEMS, "MAIN_LAN_21"},
                                                          {Refusal::DAY_LIMIT, "MAIN_LAN_22"}};
-        for (const auto& [code, text] : TEXTS)
-            if (refusal->asInt() == code) say(text);
+        for (const auto& [known, text] : TEXTS)
+            if (*code == known) say(text);
     } else {
         updateBuyPhisicalCount(reply["buyPhysicalCount"].asInt(), SET);
         takePayment(reply);

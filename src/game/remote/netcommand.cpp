@@ -1,6 +1,5 @@
 #include "game/remote/netcommand.h"
 
-#include "game/common/refusal.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
 #include "game/remote/httpremoteexecuter.h"
@@ -41,8 +40,7 @@ void NetCommand::onReply(const std::string& data) {
     // The server has done what the call asked for: from here on it must not be sent again, whatever happens.
     if (HttpRemoteExecuter* request = request_.get()) request->close();
 
-    const int code = reply["f"].asInt();
-    if (code == Refusal::SESSION_OVER || code == Refusal::BADLY_SIGNED)
+    if (refusedFor(reply, Refusal::SESSION_OVER) || refusedFor(reply, Refusal::BADLY_SIGNED))
         everywhere->raise(NetMEvent::SYS_NET_REMOTE_LOST, reply);
     else action_->callBackFun(reply);
 }

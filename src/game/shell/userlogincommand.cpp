@@ -81,7 +81,7 @@ Value UserLoginCommand::params() const {
 }
 
 void UserLoginCommand::onReply(const Value& reply) {
-    if (reply["f"].has()) return everywhere->raise(InitEvent::INIT_USER_LOGIN_LOST);
+    if (refusal(reply)) return everywhere->raise(InitEvent::INIT_USER_LOGIN_LOST);
 
     fillPlayer(reply);
     fillProgress(reply);

@@ -2,7 +2,6 @@
 
 #include "game/common/guiderevent.h"
 #include "game/common/initevent.h"
-#include "game/common/refusal.h"
 #include "game/common/stagemessageevent.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
@@ -74,8 +73,8 @@ void ZenkaMainMediator::onPagePays() { RemoteServiceLoadView::await(BUSINESS_PAY
 
 // The server takes no more calls from this session, so the queue stays as it is.
 void ZenkaMainMediator::onSessionLost(const Value& reply) {
-    if (reply["f"].asInt() == Refusal::SESSION_OVER) alert(_lang("login_guoqi_ts"));
-    if (reply["f"].asInt() == Refusal::BADLY_SIGNED) alert(_lang("send_erorr_ts"));
+    if (refusedFor(reply, Refusal::SESSION_OVER)) alert(_lang("login_guoqi_ts"));
+    if (refusedFor(reply, Refusal::BADLY_SIGNED)) alert(_lang("send_erorr_ts"));
 }
 
 void ZenkaMainMediator::onError(const Value& code) {

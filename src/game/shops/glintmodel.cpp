@@ -13,7 +13,7 @@ void GlintModel::getGlintYears() {
 void GlintModel::getNewPlayer() { netCall(RemoteList::GLINT_NEWPLAYER, bindToTheEnd(&GlintModel::onNewPlayer)); }
 
 void GlintModel::take(const Value& reply, const EventName<Value>& event) {
-    if (!reply.find("f")) userModel->updateMenoy(reply["money"].asInt());
+    if (!refusal(reply)) userModel->updateMenoy(reply["money"].asInt());
     everywhere->raise(event, reply);
 }
 

@@ -3,7 +3,6 @@
 #include "game/common/activityevent.h"
 #include "game/common/initevent.h"
 #include "game/common/itemconsumeevent.h"
-#include "game/common/refusal.h"
 #include "game/common/timemanager.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"

@@ -106,7 +106,7 @@ void EveryDayTaskModel::submitTask(int id) {
 
 void EveryDayTaskModel::onSubmitted(int id, const Value& reply) {
     EveryDayTaskVO* const task = getTaskVO(id);
-    if (reply.find("f") || !task) return everywhere->raise(StageMessageEvent::SEND_MESSAGE, "提交日常任务出错！");
+    if (refusal(reply) || !task) return everywhere->raise(StageMessageEvent::SEND_MESSAGE, "提交日常任务出错！");
 
     const int level = reply["level"].asInt();
     userModel->updateExp(reply["exp"].asNumber(), level, level == userModel->userVo()->userLv ? Value() : reply);

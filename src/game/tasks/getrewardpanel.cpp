@@ -1,7 +1,6 @@
 #include "game/tasks/getrewardpanel.h"
 
 #include "game/common/mallevent.h"
-#include "game/common/refusal.h"
 #include "game/common/taskevents.h"
 #include "game/common/zenkaconfig.h"
 #include "game/player/backpackmodel.h"
@@ -123,7 +122,7 @@ void GetRewardMediator::onPromote() {
 }
 
 void GetRewardMediator::onPromoted(const Value& reply, TaskVo& task) {
-    if (const Value* const code = reply.find("f")) {
+    if (const Value* const code = refusal(reply)) {
         switch (code->asInt()) {
         case Refusal::TOO_FEW_ITEMS: return tell(missing(task, "+"));
         case Refusal::DAY_LIMIT: return tell(_lang("promoteDesc1"));

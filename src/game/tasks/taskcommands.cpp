@@ -1,6 +1,5 @@
 #include "game/tasks/taskcommands.h"
 
-#include "game/common/refusal.h"
 #include "game/common/stagemessageevent.h"
 #include "game/common/taskevents.h"
 #include "game/common/usermevent.h"
@@ -54,7 +53,7 @@ void FinishTaskCallBackCommand::run(const Value& reply, TaskVo& task) {
 }
 
 bool FinishTaskCallBackCommand::isRefused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (!code) return false;
     switch (code->asInt()) {
     case Refusal::CONDITION: everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts1")); break;

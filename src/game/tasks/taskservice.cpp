@@ -25,7 +25,7 @@ void TaskService::completeTask(TaskVo& task, const std::string& itemId) {
 }
 
 void TaskService::onCompleted(const Ref<TaskVo>& task, const Value& reply) {
-    if (!reply.find("f")) {
+    if (!refusal(reply)) {
         userModel->addFinishedTask(task->task_id);
         guiderModel->activation(GuiderStatus::FINISH_TASK + task->task_id);
         guiderModel->checkGuiderPoint();

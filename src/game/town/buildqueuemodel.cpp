@@ -105,7 +105,7 @@ void BuildQueueModel::sendOpen(const Value& params) {
 }
 
 void BuildQueueModel::sendOpenQueueOver(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
 
     useQueue(reply);
     takePayment(reply);
@@ -125,7 +125,7 @@ void BuildQueueModel::sendClear(const Value& params) {
 }
 
 void BuildQueueModel::sendClearTimeOver(const Value& reply) {
-    if (reply.find("f")) return;
+    if (refusal(reply)) return;
 
     useQueue(reply);
     takePayment(reply);

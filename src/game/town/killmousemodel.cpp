@@ -17,7 +17,7 @@ KillMouseModel::KillMouseModel() {
 }
 
 bool KillMouseModel::refused(const Value& reply) {
-    const Value* const code = reply.find("f");
+    const Value* const code = refusal(reply);
     if (code) everywhere->raise(KillMouseEvent::ERROR_SERVER, *code);
     return code;
 }

@@ -1,7 +1,6 @@
 #include "game/tutorial/chooseroleview.h"
 
 #include "game/common/guiderevent.h"
-#include "game/common/refusal.h"
 #include "game/common/zenkastage.h"
 #include "game/player/guidermodel.h"
 #include "game/resources/moduleresourceloader.h"
@@ -188,7 +187,7 @@ void ChooseRoleMediator::onEnter() {
 }
 
 void ChooseRoleMediator::onRefused(const Value& reply) {
-    if (reply["f"].asInt() == Refusal::NAME_TAKEN) tell("角色名已被使用，换个名字试试吧");
+    if (refusedFor(reply, Refusal::NAME_TAKEN)) tell("角色名已被使用，换个名字试试吧");
 }
 
 void ChooseRoleMediator::onCreated() {

@@ -7,7 +7,6 @@
 #include "game/battle/frame/timermanager.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/common/gameclock.h"
-#include "game/common/refusal.h"
 #include "game/common/usermevent.h"
 #include "game/player/heromodel.h"
 #include "game/player/usermodel.h"
@@ -115,12 +114,12 @@ void UserDataModel::getBattleData() {
 void UserDataModel::dataGetOver(const Value& reply) {
     if (!userDataVo_) return;   // the battle was left
     returnData_ = reply;
-    if (const Value& code = reply["f"]; code.has()) {
+    if (const Value* const code = refusal(reply)) {
         if (userDataVo_->isEndless) {
-            tellAndLeave(code.asInt() == Refusal::NO_RUN_LEFT ? "无法进入\n剩余次数已经用完！" : "进入晨曦跃失败");
+            tellAndLeave(refusedFor(reply, Refusal::NO_RUN_LEFT) ? "无法进入\n剩余次数已经用完！" : "进入晨曦跃失败");
             return onError();
         }
-        return tellAndLeave("无法进入战斗 " + (code.asInt() == Refusal::IMPOSSIBLE ? " -1" : code.asText()));
+        return tellAndLeave("无法进入战斗 " + (refusedFor(reply, Refusal::IMPOSSIBLE) ? " -1" : code->asText()));
     }
 
     userDataVo_->pointInstanceId = reply["pointInstanceId"].asNumber();

@@ -2,7 +2,6 @@
 #include "game/battle/core/battleherodata.h"
 #include "game/battle/core/field.h"
 #include "game/battle/core/userdatamodel.h"
-#include "game/common/refusal.h"
 #include "game/player/usermodel.h"
 #include "game/player/uservo.h"
 #include "game/remote/remotelist.h"
@@ -57,7 +56,7 @@ void UserDataModel::needCreatTower(int point, int towerConfigId, BattleHeroDataV
 }
 
 void UserDataModel::buildTowerCheck(const Value& reply) {
-    if (reply["f"].has()) return tellRefusal(reply["f"]);
+    if (const Value* const code = refusal(reply)) return tellRefusal(*code);
     everywhere->raise(UserDataEvent::CHANGE_FIGHT_VALUE);
 }
 
@@ -88,7 +87,7 @@ void UserDataModel::oneKeyAddAllTower() {
 
 void UserDataModel::onAllBuilt(const Value& reply) {
     buildTowerCheck(reply);
-    if (!reply["f"].has()) everywhere->raise(UserDataEvent::ESCSHOWTOWER);
+    if (!refusal(reply)) everywhere->raise(UserDataEvent::ESCSHOWTOWER);
 }
 
 void UserDataModel::needSellTower(int point) {
@@ -100,7 +99,7 @@ void UserDataModel::needSellTower(int point) {
 }
 
 void UserDataModel::sellTowerHandler(const Value& reply) {
-    if (!userDataVo_ || reply["f"].has()) return;
+    if (!userDataVo_ || refusal(reply)) return;
     towerModel->sellTower(soldPoint_);
     userDataVo_->setEnergy(userDataVo_->energy() + reply["addEnergy"].asInt());
     userModel->updateMenoy(reply["addMoney"].asInt());

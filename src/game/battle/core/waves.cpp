@@ -7,7 +7,6 @@
 #include "game/battle/frame/texturemanager.h"
 #include "game/battle/frame/timermanager.h"
 #include "game/campaign/huntinggroundmodel.h"
-#include "game/common/refusal.h"
 #include "game/common/usermevent.h"
 #include "game/player/backpackmodel.h"
 #include "game/player/heromodel.h"
@@ -111,7 +110,7 @@ Value UserDataModel::result() const {
 
 void UserDataModel::finishWaveHandler(const Value& reply) {
     if (!userDataVo_) return;   // the battle was left
-    if (reply["f"].has()) return refuseResult("结算失败", &UserDataModel::playAgain);
+    if (refusal(reply)) return refuseResult("结算失败", &UserDataModel::playAgain);
 
     readRewards(reply);
     if (const Value& reward = reply["currReward"]; reward.has()) {
@@ -238,8 +237,8 @@ void UserDataModel::endLessExit() {
 
 void UserDataModel::endBattleWaveHandler(const Value& reply) {
     if (!userDataVo_) return;
-    if (const Value& code = reply["f"]; code.has())
-        return refuseResult(code.asInt() == Refusal::STILL_COUNTING ? "奖励结算中，无法提交" : "结算失败",
+    if (refusal(reply))
+        return refuseResult(refusedFor(reply, Refusal::STILL_COUNTING) ? "奖励结算中，无法提交" : "结算失败",
                             &UserDataModel::goOn);
     phase_ = Phase::PAID_OUT;
     closeAutoStart();

@@ -208,7 +208,7 @@ void BigEffectButtonMediator::onReply(const Value& reply) { userDataModel->goldB
 void BigEffectButtonMediator::onBought(const Value& reply) {
     const UserSkillVO* const skill = view->bigEffectVO();
     if (!skill || skill->skill_id != EndlessBigSkillLockVO::getSkillIDByType(reply["type"].asInt())) return;
-    if (reply["f"].has()) AlertModule::getInstance()->showAlert("购买失败", {.labels = {"确定"}});
+    if (refusal(reply)) AlertModule::getInstance()->showAlert("购买失败", {.labels = {"确定"}});
     else view->setEnabled(1);
 }
 

@@ -199,7 +199,7 @@ void AvatarCommand::run() {
 }
 
 void AvatarCommand::onReply(const Value& reply) {
-    if (!reply.find("f")) userModel->updateBuyPhisicalCount(reply["buyPhysicalCount"].asInt(), UserModel::SET);
+    if (!refusal(reply)) userModel->updateBuyPhisicalCount(reply["buyPhysicalCount"].asInt(), UserModel::SET);
     here->raise(UserMEvent::ADD_PHYSICAL_DATABACK, reply);
 }
 
