@@ -10,8 +10,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1;   // the item type of which each piece has a row of its own
-constexpr int A_HERO = 9;      // the kind of reward whose amount is the hero's id
+constexpr int A_HERO = 9;   // the kind of reward whose amount is the hero's id
 
 int refusalFor(std::string_view kind) {
     return kind == money::GOLD      ? TOO_LITTLE_GOLD
@@ -110,7 +109,7 @@ void Player::buy(double ingots, const Value& asked, const Value& reply) {
 Value Player::bagRow(const Value& itemId) const {
     const Value all = bag();
     for (const Value& each : all.list())
-        if (each["itemId"] == itemId && each["itemType"] != EQUIPMENT) return each;
+        if (each["itemId"] == itemId && each["itemType"] != ItemType::EQUIPMENT) return each;
     return {};
 }
 
@@ -131,7 +130,7 @@ Value Player::give(const Value& itemId, int count) {
     const Value& known = item(itemId);
     const int type = known["item_type"].asInt();
     Value given{{"userPackageId", 0}, {"itemId", itemId}, {"itemCount", count}, {"itemType", type}};
-    Value row = type == EQUIPMENT ? Value() : bagRow(itemId);
+    Value row = type == ItemType::EQUIPMENT ? Value() : bagRow(itemId);
     const bool begins = !row.has() || row["itemCount"] == 0;
     if (row.has()) {
         row.set("itemCount", row["itemCount"].asInt() + count);

@@ -9,8 +9,6 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1;   // the item type
-
 // Seeds, heroes' potions, what heroes wear and a few other things take none.
 bool takesCell(const Value& row) {
     constexpr int NOBODY = -1, WITH_A_CELL[] = {1, 2, 3, 4, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16};   // item types
@@ -53,7 +51,7 @@ bool hasRoomForAll(const Player& player) {
 }
 
 void takeOut(Player& player, const Value& row) {
-    if (row["itemType"] != EQUIPMENT) return row.set("itemCount", 0);   // the stack keeps its place
+    if (row["itemType"] != ItemType::EQUIPMENT) return row.set("itemCount", 0);   // the stack keeps its place
     const Value bag = player.bag();
     Value::List left = bag.list();
     std::erase(left, row);

@@ -9,7 +9,6 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1;
 constexpr const char *GEMS_SET = "1002", *GILD_LEVEL = "1003";
 constexpr const char* PRIMARY[] = {"strength", "agile", "wisdom", "brave", "physique"};
 
@@ -64,7 +63,7 @@ private:
 
     void wear(const Value& bag) {
         for (const Value& each : bag.list()) {
-            if (each["itemType"] != EQUIPMENT || each["userHeroId"] != hero_["id"]) continue;
+            if (each["itemType"] != ItemType::EQUIPMENT || each["userHeroId"] != hero_["id"]) continue;
             worn_.push_back({item(each["itemId"]), each["ps"][GILD_LEVEL].asInt()});
             std::istringstream holes(each["ps"][GEMS_SET].asText());
             for (std::string hole; std::getline(holes, hole, ';');)

@@ -9,8 +9,6 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1, CHEST = 15;
-
 // "17,3;21,1": three of row 17 and one of row 21.
 Value saleItem(Player& player, const Value& asked) {
     std::istringstream entries(asked["itemInfo"].asText());
@@ -20,7 +18,7 @@ Value saleItem(Player& player, const Value& asked) {
         if (parts.size() != 2) continue;
         const Value sold = player.piece(parts[0]);
         const int each = item(sold["itemId"])["sell_price"].asInt();
-        const bool piece = sold["itemType"] == EQUIPMENT;   // of which a row holds one
+        const bool piece = sold["itemType"] == ItemType::EQUIPMENT;   // of which a row holds one
         check(parts[1] > 0 && each >= 0 && sold["userHeroId"] == -1, IMPOSSIBLE);
         check(!piece || parts[1] == 1, TOO_FEW_ITEMS);
         price += static_cast<double>(each) * parts[1];
@@ -46,7 +44,7 @@ Value useItem(Player& player, const Value& asked) {
     constexpr int CHEST_CONTENTS = 9;
     enum Key { NONE = 0, GOLD = 1, SILVER = 2, INGOTS = 3, STAR_SOULS = 6, ITEM = 7 };
     const Value used = player.piece(asked["userPackageId"]);
-    check(used["itemType"] == CHEST, IMPOSSIBLE);
+    check(used["itemType"] == ItemType::CHEST, IMPOSSIBLE);
     const Value id = item(used["itemId"])["item_effect_value"];
     const Value& chest = row("s_chests_key", {{"chests_id", id}});
     const double need = chest["need_count"].asNumber();

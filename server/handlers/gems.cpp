@@ -8,7 +8,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1, GEM = 2, WINGS = 6;
+constexpr int WINGS = 6;
 constexpr const char* GEMS_SET = "1002";   // "1,1020501;3,1020502": a hole, and what is in it
 
 std::map<int, int> gemsIn(const Value& piece) {
@@ -37,7 +37,7 @@ int levelOf(int gem) { return gem ? item(gem)["item_level"].asInt() : 0; }
 Value onekeyInstallGemstone(Player& player, const Value& asked) {
     const Value piece = player.piece(asked["ePackageId"]), bag = player.bag();
     const Value& equipment = item(piece["itemId"]);
-    check(piece["itemType"] == EQUIPMENT && equipment["equipment_type"] != WINGS, IMPOSSIBLE);
+    check(piece["itemType"] == ItemType::EQUIPMENT && equipment["equipment_type"] != WINGS, IMPOSSIBLE);
 
     auto gems = gemsIn(piece);
     Value::List used, back;
@@ -46,7 +46,7 @@ Value onekeyInstallGemstone(Player& player, const Value& asked) {
         int& now = gems[hole["hole_num"].asInt()];
         int best = now;
         for (const Value& each : bag.list())
-            if (each["itemType"] == GEM && each["itemCount"].asInt() > 0 &&
+            if (each["itemType"] == ItemType::GEM && each["itemCount"].asInt() > 0 &&
                 item(each["itemId"])["attribute_type"] == hole["hole_type"] &&
                 levelOf(each["itemId"].asInt()) > levelOf(best))
                 best = each["itemId"].asInt();
@@ -65,7 +65,7 @@ Value onekeyInstallGemstone(Player& player, const Value& asked) {
 
 Value gearOf(const Player& player, const Value& userPackageId) {
     const Value piece = player.piece(userPackageId);
-    check(piece["itemType"] == EQUIPMENT && item(piece["itemId"])["equipment_type"] != WINGS, IMPOSSIBLE);
+    check(piece["itemType"] == ItemType::EQUIPMENT && item(piece["itemId"])["equipment_type"] != WINGS, IMPOSSIBLE);
     return piece;
 }
 
@@ -73,7 +73,7 @@ Value installGemstone(Player& player, const Value& asked) {
     const Value piece = gearOf(player, asked["ePackageId"]), gem = player.piece(asked["gPackageId"]);
     const Value& hole = row("s_open_gemstone_hole", {{"hole_num", asked["holeNum"]}});
     check(hole.has() && isOpen(hole, item(piece["itemId"])), CONDITION);
-    check(gem["itemType"] == GEM && item(gem["itemId"])["attribute_type"] == hole["hole_type"], IMPOSSIBLE);
+    check(gem["itemType"] == ItemType::GEM && item(gem["itemId"])["attribute_type"] == hole["hole_type"], IMPOSSIBLE);
     auto gems = gemsIn(piece);
     int& place = gems[asked["holeNum"].asInt()];
     check(place == 0, CLAIMED);

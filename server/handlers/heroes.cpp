@@ -8,21 +8,21 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1, SLOTS = 6, PLACES = 8, PILL = 19;
-constexpr int NOBODY = -1;
+constexpr int SLOTS = 6, PLACES = 8, NOBODY = -1;
 
 int slotOf(const Value& piece) { return item(piece["itemId"])["equipment_type"].asInt(); }
 
 Value worn(const Player& player, const Value& userHeroId, int slot) {
     const Value bag = player.bag();
     for (const Value& each : bag.list())
-        if (each["itemType"] == EQUIPMENT && each["userHeroId"] == userHeroId && slotOf(each) == slot) return each;
+        if (each["itemType"] == ItemType::EQUIPMENT && each["userHeroId"] == userHeroId && slotOf(each) == slot)
+            return each;
     return {};
 }
 
 Value takeOnEquipment(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["userHeroId"]), piece = player.piece(asked["userPackageId"]);
-    check(piece["itemType"] == EQUIPMENT, IMPOSSIBLE);
+    check(piece["itemType"] == ItemType::EQUIPMENT, IMPOSSIBLE);
     if (const Value before = worn(player, hero["id"], slotOf(piece)); before.has()) before.set("userHeroId", NOBODY);
     piece.set("userHeroId", hero["id"]);
     return Value::Map();
@@ -48,7 +48,7 @@ Value onekeyWearEquipment(Player& player, const Value& asked) {
         const Value before = worn(player, hero["id"], slot);
         Value best = before;
         for (const Value& each : bag.list())
-            if (each["itemType"] == EQUIPMENT && slotOf(each) == slot && isFree(each) &&
+            if (each["itemType"] == ItemType::EQUIPMENT && slotOf(each) == slot && isFree(each) &&
                 (!best.has() || worth(each) > worth(best)))
                 best = each;
         if (!best.has() || best == before) continue;
@@ -90,7 +90,7 @@ bool aTaskWants(const Player& player, const Value& pill) {
 Value heroDevourPill(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["uHeroId"]);
     const Value& pill = item(asked["itemId"]);
-    check(pill["item_type"] == PILL, IMPOSSIBLE);
+    check(pill["item_type"] == ItemType::HERO_POTION, IMPOSSIBLE);
     const Value& step = row("s_level_relate", {{"level", hero["level"]}});
     check(hero["exp"].asNumber() < step["hero_exp"].asNumber() || aTaskWants(player, pill), HERO_WAITS);
     player.take(asked["itemId"]);   // what is more than the player's level allows waits for it, as after a battle

@@ -10,7 +10,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int SYSTEM = 0, PERSONAL = 1;   // kinds of letters
-constexpr int EQUIPMENT = 1;              // the item type
 
 struct FirstLetter {
     int type;
@@ -100,7 +99,7 @@ Value getAttachment(Player& player, const Value& asked) {
     }
     Value::List rows;
     for (const auto& [id, count] : letter["items"].map()) {
-        const bool isEquipment = item(id)["item_type"] == EQUIPMENT;   // which comes piece by piece
+        const bool isEquipment = item(id)["item_type"] == ItemType::EQUIPMENT;   // which comes piece by piece
         for (int i = 0; i < (isEquipment ? count.asInt() : 1); ++i)
             rows.push_back(player.give(id, isEquipment ? 1 : count.asInt()));
     }

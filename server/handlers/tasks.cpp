@@ -68,10 +68,11 @@ void giveAtLogin(Player& player, const Value& reply, const Value& item, int coun
 
 // Weapons could once be sold, and only tasks bring new ones: the second one wants all three worn.
 const AtLogin soldWeapons{[](Player& player, const Value& reply) {
-    constexpr int WEAPONS = 3, WEAPON = 2110100, EQUIPMENT = 1;
+    constexpr int WEAPONS = 3, WEAPON = 2110100;
     const Value open = tasks(player)["open"], bag = player.bag();
     if (!open.find("1002")) return;
-    const auto owned = std::ranges::count_if(bag.list(), [](const Value& row) { return row["itemType"] == EQUIPMENT; });
+    const auto owned =
+        std::ranges::count_if(bag.list(), [](const Value& row) { return row["itemType"] == ItemType::EQUIPMENT; });
     for (auto missing = WEAPONS - owned; missing > 0; --missing) giveAtLogin(player, reply, WEAPON);
 }};
 

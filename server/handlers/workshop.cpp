@@ -5,7 +5,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int EQUIPMENT = 1, ABOVE_PLAYER = 5;
+constexpr int ABOVE_PLAYER = 5;
 constexpr const char* GILD_LEVEL = "1003";
 
 void pay(Player& player, const Value& gold, const Value& materials, const Value& counts) {
@@ -17,7 +17,7 @@ void pay(Player& player, const Value& gold, const Value& materials, const Value&
 
 Value pieceOf(const Player& player, const Value& asked) {
     const Value piece = player.piece(asked["userPackageId"]);
-    check(piece["itemType"] == EQUIPMENT, IMPOSSIBLE);
+    check(piece["itemType"] == ItemType::EQUIPMENT, IMPOSSIBLE);
     return piece;
 }
 

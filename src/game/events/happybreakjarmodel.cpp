@@ -39,7 +39,7 @@ void HappyBreakJarModel::start_break_jar_back(const Value& reply) {
     const Value& items = reply["itembonus"];
     bagModel->autoInsert(items);
     for (const Value& item : items.list()) {
-        const bool isEquipment = item["itemType"] == int{ItemType::EQUIPMENT};   // which comes piece by piece
+        const bool isEquipment = item["itemType"] == ItemType::EQUIPMENT;   // which comes piece by piece
         setPrize(item["itemId"].asText(), "0",
                  isEquipment ? static_cast<double>(items.list().size()) : item["itemCount"].asInt());
     }

@@ -2,26 +2,12 @@
 #pragma once
 
 #include "game/common/backpackevents.h"
+#include "game/common/itemtype.h"
 #include "game/tables/items.h"
 
 #include <map>
 
 namespace zenka {
-
-struct ItemType {
-    enum : int {
-        EQUIPMENT = 1,
-        GEM = 2,
-        FOR_HEROES = 3,
-        SEED = 5,
-        NOT_KEPT = 6,
-        SKILL_BOOK = 10,
-        FARM_PROP = 13,
-        CHEST = 15,
-        WITHOUT_CELL = 17,
-        HERO_POTION = 19
-    };
-};
 
 class BaseItemVo : public Object {
 public:
