@@ -135,8 +135,7 @@ void MapPointDetailWindow::initData(int region, int point, const HuntingPointMod
 // A stage that stands alone has room to show where it is fought.
 void MapPointDetailWindow::showPlace(const BattleMapConfigData* map) {
     ground_->unload();
-    if (map)
-        ground_->load(ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + map->backgroundPicName + ".jpg");
+    if (map) ground_->load(battleMapUrl(map->backgroundPicName + ".jpg"));
 }
 
 void MapPointDetailWindow::showDrops(int stage) {

@@ -110,7 +110,7 @@ void TopFightDetail::setVO(const TopFightVO& stage) {
 
 void TopFightDetail::loadMap() {
     if (const BattleMapConfigData* const map = BattleMapConfigData::battleMapConfigDataMap()[mapId_])
-        map_->load(ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + map->backgroundPicName + ".jpg");
+        map_->load(battleMapUrl(map->backgroundPicName + ".jpg"));
 }
 
 void TopFightDetail::onHideComplete() {

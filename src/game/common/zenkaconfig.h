@@ -72,4 +72,9 @@ public:
 
 inline std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
+// A battle's ground, and what is known of it.
+inline std::string battleMapUrl(const std::string& file) {
+    return ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + file;
+}
+
 }   // namespace zenka

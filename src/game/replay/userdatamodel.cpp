@@ -5,6 +5,7 @@
 #include "game/battle/frame/timermanager.h"
 #include "game/common/battletomoduleevent.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/zenkaconfig.h"
 #include "game/replay/events.h"
 #include "game/replay/gamemap.h"
 #include "game/replay/tower.h"
@@ -36,10 +37,8 @@ battle::BattleArt artOf(const FormationInfoVO& info) {
                     if (heroes.insert(row->linkName).second) art.addHero(row->linkName);
 
     ResourceMap& map = *ResourceMap::getInstance();
-    art.records.push_back(
-        map.addResourceVO(GameMapModel::PICTURE, ResourceType::IMG, battle::BattleArt::mapFile("pvpmap.jpg")));
-    art.records.push_back(
-        map.addResourceVO(GameMapModel::PLACES, ResourceType::TXT, battle::BattleArt::mapFile("pvpmapConfig.xml")));
+    art.records.push_back(map.addResourceVO(GameMapModel::PICTURE, ResourceType::IMG, battleMapUrl("pvpmap.jpg")));
+    art.records.push_back(map.addResourceVO(GameMapModel::PLACES, ResourceType::TXT, battleMapUrl("pvpmapConfig.xml")));
     return art;
 }
 

@@ -20,10 +20,6 @@ bool isPicture(const std::string& extension) {
 }
 }   // namespace
 
-std::string BattleArt::mapFile(const std::string& name) {
-    return ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + name;
-}
-
 void BattleArt::addCommon() { addFolder("common/", "common_"); }
 void BattleArt::addHero(const std::string& linkName) { addFolder("hero/" + linkName + "/", "heroCartoon_"); }
 

@@ -17,8 +17,6 @@ public:
     void add(const BattleArt& other);
     void addMonsters(const std::vector<int>& monsterIds);
 
-    static std::string mapFile(const std::string& name);   // of the map's own files
-
 private:
     void addFolder(const std::string& folder, const std::string& prefix);
     void addPicture(const std::string& folder, const std::string& stem, const std::string& extension,

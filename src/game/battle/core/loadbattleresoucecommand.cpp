@@ -6,6 +6,7 @@
 #include "game/battle/core/waveunitconfigdata.h"
 #include "game/battle/frame/texturemanager.h"
 #include "game/common/huntinggroundevent.h"
+#include "game/common/zenkaconfig.h"
 #include "game/player/heromodel.h"
 #include "game/resources/loadingmodule.h"
 #include "game/resources/moduleresourceloader.h"
@@ -29,7 +30,7 @@ constexpr const char* SOON[] = {"ui_fight_gpu", "icon_connection_3", "Daojishi1R
 bool isNamed(const std::string& file) { return !file.empty() && file != "null"; }
 
 ResourceVO* mapRecord(const std::string& name, const char* type, const char* extension) {
-    return ResourceMap::getInstance()->addResourceVO(name, type, BattleArt::mapFile(name) + extension);
+    return ResourceMap::getInstance()->addResourceVO(name, type, battleMapUrl(name + extension));
 }
 
 BattleArt monstersOf(int mapId, int waveId) {

@@ -31,8 +31,7 @@ const Layout BOSS{"ui_fight_gpu", {
 BossBloodComponentListCell::BossBloodComponentListCell(MapMonsterVo* monster)
     : monster_(monster->monsterVo->monsterDataVo), allHP_(monster_->hpMax()) {
     BOSS.build(this);
-    icon->loadPic(ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" +
-                  monster->monsterVo->config()->linkName + "_icon.png");
+    icon->loadPic(imageUrl("monstericon/" + monster->monsterVo->config()->linkName + "_icon.png"));
     listen(monster_, MonsterDataEvent::CHANGED_HP, &BossBloodComponentListCell::onHp);
     listen(monster_, BaseEvent::VOISRELEASE, &BossBloodComponentListCell::onRelease);
     onHp();

@@ -24,8 +24,7 @@ const Layout CELL{"ui_fight_gpu", {
 // clang-format on
 
 std::string iconOf(const MonsterInfoVo& monster) {
-    return ZenkaConfig::getInstance()->IMAGE_URL() + "img/monstericon/" + monster.getMonsterConfigData()->linkName +
-           "_icon.png";
+    return imageUrl("monstericon/" + monster.getMonsterConfigData()->linkName + "_icon.png");
 }
 
 }   // namespace
