@@ -72,7 +72,7 @@ public:
 
 inline std::string imageUrl(const std::string& file) { return ZenkaConfig::getInstance()->IMAGE_FOLDER() + file; }
 
-// A battle's ground, and what is known of it.
+// Of a battle's ground: its picture, and what stands where on it.
 inline std::string battleMapUrl(const std::string& file) {
     return ZenkaConfig::getInstance()->IMAGE_URL() + "fight/fightMap/" + file;
 }

@@ -2,7 +2,7 @@
 // Windows place themselves by screenWidth() and screenHeight(), the screen's size in these units.
 #pragma once
 
-#include "runtime/display/display.h"
+#include "game/common/sys.h"
 
 #include <limits>
 
@@ -28,11 +28,8 @@ private:
 
 // The one that is in use.
 struct Core {
-    static ZenkaStage* stage() { return stage_; }
-    static void setStage(ZenkaStage* stage) { stage_ = stage; }
-
-private:
-    static inline ZenkaStage* stage_ = nullptr;
+    static ZenkaStage* stage() { return SYS::STAGE; }
+    static void setStage(ZenkaStage* stage) { SYS::STAGE = stage; }
 };
 
 inline float screenWidth() { return static_cast<float>(Core::stage()->scaledWidth()); }

@@ -35,7 +35,6 @@ void GpuZenkaView::inits() {
     stage_->initScale();
     AlertModule::getInstance()->initStage(stage_);
     ItemModule::getInstance()->initStage(stage_);
-    SYS::STAGE = stage_;
     Core::setStage(stage_);
     load();
 }

@@ -23,7 +23,6 @@ protected:
         ZenkaStage* const root = stage->addChild(make<ZenkaStage>());
         root->initScale();
         Core::setStage(root);
-        SYS::STAGE = root;
         Apps* const apps = SYS::apps = root->addChild(make<Apps>());
         const auto town = make<Town>(stage.get());
         town->context->mediate<JinBiListComponentMediator>();

@@ -67,7 +67,6 @@ protected:
         StaticInfoManager::close();
         config->isInLocal = false;
         config->resourcePath = config->loginSession = "";
-        Core::setStage(nullptr);
         SYS::STAGE = nullptr, SYS::OSTAGE = nullptr;
         Shelf::TearDown();
     }

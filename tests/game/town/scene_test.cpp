@@ -21,7 +21,6 @@ protected:
         root = stage->addChild(make<ZenkaStage>());
         root->initScale();
         Core::setStage(root);
-        SYS::STAGE = root;
         scene = root->addChild(make<SceneView>());
         wait(0.2);
     }

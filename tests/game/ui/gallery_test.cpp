@@ -125,7 +125,6 @@ protected:
         ZenkaStage* const all = stage->addChild(make<ZenkaStage>());
         all->initScale();
         Core::setStage(all);
-        SYS::STAGE = all;
         auto picture = [&, last = 0]() mutable {
             glyphPages().nextFrame();
             const std::string file = "windows-" + std::to_string(width) + "-" + std::to_string(++last) + ".png";
@@ -164,7 +163,6 @@ protected:
         picture();
         stage->dispose();
         wait(3);
-        SYS::STAGE = root;
         Core::setStage(root);
     }
 

@@ -7,7 +7,6 @@ TEST_F(UiScene, ThingsKeepTheirEdgesOnAWideScreen) {
     const Ref<Stage> wide = make<Stage>(1280, 720);
     const Ref<ZenkaStage> all = wide->addChild(make<ZenkaStage>());
     all->initScale();
-    SYS::STAGE = all;
     Core::setStage(all);
     ScreenDriver* const screen = ScreenDriver::getInstance();
     const Ref<ScreenDisplay> anchors = make<ScreenDisplay>();

@@ -20,7 +20,6 @@ protected:
         game->addChild(root);
         root->initScale();
         Core::setStage(root);
-        SYS::STAGE = root;
         SYS::OSTAGE = overlay;
         cache("base_ui2_gpu", {{"popWindowAlphaMaskImage", 46, 46},
                                {"fullscreenRedBackImage", 107, 107},
@@ -42,7 +41,6 @@ protected:
     }
     void TearDown() override {
         SYS::STAGE = nullptr, SYS::OSTAGE = nullptr;
-        Core::setStage(nullptr);
         root = nullptr, device = nullptr;
         Player::TearDown();
     }

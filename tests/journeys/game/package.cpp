@@ -111,7 +111,6 @@ void PackageJourney::forget() {
     battle::WaveUnitConfigData::waveUnitConfigDataMap() = {};
     PlatformConfig::setPlatformRunner(nullptr);
     ZenkaConfig::getInstance()->copy(*make<ZenkaConfig>());
-    Core::setStage(nullptr);
     SYS::STAGE = nullptr, SYS::OSTAGE = nullptr, SYS::apps = nullptr;
 }
 

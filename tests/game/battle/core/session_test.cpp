@@ -96,7 +96,6 @@ protected:
         });
         ZenkaStage* const stage = loop->game->addChild(make<ZenkaStage>());
         stage->initScale();
-        Core::setStage(stage);
         SYS::STAGE = stage, SYS::OSTAGE = loop->overlay;
         AlertModule::getInstance()->initStage(stage);
         std::string pictures;   // of messages; their sizes will do
@@ -113,7 +112,6 @@ protected:
         shell->dispose();
         shell = nullptr, ear = nullptr;
         ZenkaBattle::joins = joins;
-        Core::setStage(nullptr);
         SYS::STAGE = nullptr, SYS::OSTAGE = nullptr;
         Field::log.clear();
         WaveUnitConfigData::waveUnitConfigDataMap() = {};
