@@ -66,7 +66,7 @@ std::string fillPlaces(std::string text, const std::vector<std::string>& values)
     return filled;
 }
 
-std::string ChatModel::announcement(const DataModel& record) {
+std::string ChatModel::announcement(const DataModel& record) const {
     const std::string words = tables().getChatTemplate(record.actionId);
     if (words.empty()) return "";
     const std::string id = record.objectId.value_or(""), name = record.objectName.value_or(""),
@@ -140,23 +140,28 @@ std::string ChatModel::announcement(const DataModel& record) {
         return fill({escaped(other),
                      run("进入封魔", YELLOW, true, "event:faction_" + std::to_string(userModel->userVo()->factionId))});
     case Announced::JOINED_GUILD:
-        if (isMe(whoId)) guild->dispatchFactionStateChange(Value(id).asInt());
-        return fill({escaped(other), ""});
     case Announced::LEFT_GUILD:
-        if (isMe(whoId)) guild->forget();
-        return fill({escaped(other), ""});
     case Announced::PROMOTED:
-        if (isMe(whoId)) guild->askAgain();
-        return fill({escaped(other), ""});
     case Announced::DEMOTED:
     case Announced::STONE_GIVEN: return fill({escaped(other), ""});
     case Announced::GUILD_HANDED_OVER: {
         auto fields = splitList(other, '_');
         fields.resize(std::max<std::size_t>(fields.size(), 3));
-        if (isMe(fields[0])) guild->askAgain();   // he may have handed it on since
         return fill({nameLink(fields[0], name, Value(fields[2]).asInt()), ""});
     }
     default: return words;
+    }
+}
+
+void ChatModel::followGuild(const DataModel& record) {
+    const std::string other = record.objectId1.value_or("");
+    const bool handedOver = record.actionId == Announced::GUILD_HANDED_OVER;   // to whom this text begins with
+    if (!isMe(handedOver ? other.substr(0, other.find('_')) : std::to_string(record.msguserId))) return;
+    switch (record.actionId) {
+    case Announced::JOINED_GUILD: return guild->dispatchFactionStateChange(Value(record.objectId.value_or("")).asInt());
+    case Announced::LEFT_GUILD: return guild->forget();
+    case Announced::PROMOTED:
+    case Announced::GUILD_HANDED_OVER: return guild->askAgain();   // he may have handed it on since
     }
 }
 

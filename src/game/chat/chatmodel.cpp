@@ -62,6 +62,7 @@ void ChatModel::clearAllData() {
 
 void ChatModel::recieveData(const DataModel& record) {
     if (trim(record.message).empty()) return;
+    if (record.msgType == ANNOUNCES) followGuild(record);
     try {
         const std::string line = lineOf(record);
         append(allContentArr, line);

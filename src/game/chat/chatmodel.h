@@ -72,7 +72,8 @@ private:
     void notice(const DataModel& record);
     void worldBossEnds(const DataModel& record);
 
-    std::string announcement(const DataModel& record);
+    std::string announcement(const DataModel& record) const;
+    void followGuild(const DataModel& record);   // if it announces that the player's own has changed
     std::string nameLink(const std::string& id, const std::string& name, int gender,
                          std::optional<unsigned> colour = {}) const;
     bool isMe(const std::string& userId) const;
