@@ -5,7 +5,6 @@
 
 namespace zenka::server {
 
-constexpr int NEW_BEADS = 1120012;   // for its abacus: it counts better with them
-Value useBeads(Player& player, const Value& asked);
+Value useBeads(Player& player, const Value& asked);   // for its abacus: it counts better with them
 
 }   // namespace zenka::server

@@ -2,6 +2,7 @@
 // written down after each command: the same fields that the game login sends, and a part for each feature.
 #pragma once
 
+#include "game/common/itemid.h"
 #include "game/common/itemtype.h"
 #include "server/refusal.h"
 #include "server/tables.h"

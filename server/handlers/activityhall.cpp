@@ -183,7 +183,7 @@ Value claimGift(Player& player, const Value& asked) {
 // ---- Rebates: a share of what was spent, day by day, paid once
 
 constexpr double GOLD_BACK = 0.05, INGOTS_BACK = 0.1;
-constexpr int INGOTS_A_STONE = 100, TRAINING_STONE = 1120056;
+constexpr int INGOTS_A_STONE = 100;
 
 std::string dateOf(int day) {
     using namespace std::chrono;
@@ -222,7 +222,7 @@ Value payBack(Player& player, const Rebate& rebate) {
     player.earn(money::GOLD, rebate.gold);
     player.earn(money::INGOTS, rebate.ingots);
     const Value reply{{"itembonus", Value::List()}};
-    if (rebate.stones > 0) player.reward(reply, 0, TRAINING_STONE, rebate.stones);
+    if (rebate.stones > 0) player.reward(reply, 0, ItemId::TRAINING_STONE, rebate.stones);
     tellTotals(rebate, reply);
     return reply;
 }
@@ -271,7 +271,7 @@ Value claimFirstRebate(Player& player, const Value&) {
 
 // ---- The game of cards: each that is turned brings what is on it
 
-constexpr int CARDS_A_GAME = 9, FREE_TURNS = 2, TURNING_SLIP = 1120140, SHUFFLING_SLIP = 1120141;
+constexpr int CARDS_A_GAME = 9, FREE_TURNS = 2;
 constexpr Offer FACES[] = {{0, 1900000, 1}, {0, 1120056, 2}, {0, 1120032, 1}, {0, 1900001, 1}, {0, 1120113, 1}};
 
 void shuffle(const Value& game) {
@@ -324,7 +324,7 @@ Value turnCard(Player& player, const Value& asked) {
     check(place.asInt() >= 0 && place.asInt() < CARDS_A_GAME, GONE);
     check(std::ranges::count(turned.list(), place) == 0, CLAIMED);
     const int slips = std::max(0, static_cast<int>(turned.list().size()) + 1 - FREE_TURNS);
-    if (slips > 0) player.payFor(TURNING_SLIP, slips, asked, reply);
+    if (slips > 0) player.payFor(ItemId::TURNING_SLIP, slips, asked, reply);
     turned.add(place);
 
     const Value face = game["faces"].list()[place.asUnsigned()];
@@ -339,7 +339,7 @@ Value turnCard(Player& player, const Value& asked) {
 // For nothing once all lie open.
 Value resetCards(Player& player, const Value& asked) {
     const Value game = cards(player), reply = Value::Map();
-    if (asked["isPay"].asFlag()) player.payFor(SHUFFLING_SLIP, 1, asked, reply);
+    if (asked["isPay"].asFlag()) player.payFor(ItemId::SHUFFLING_SLIP, 1, asked, reply);
     else check(game["turned"].list().size() == CARDS_A_GAME, TOO_EARLY);
     shuffle(game);
     tellTable(game, reply);

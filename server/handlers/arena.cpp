@@ -16,10 +16,9 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int FREE_FIGHTS = 10;                            // a day
-constexpr int CHALLENGE = 1120035, SOBER_SOUP = 1120031;   // what one more costs, and to fight again at once
-constexpr int MOST_AT_ONCE = 4, MORE_FIGHTS = 6;           // each one costs one more, up to so many; a VIP benefit
-constexpr double REST = 300, QUIET = 6 * 3600.;            // seconds after a fight, and between two who come to him
+constexpr int FREE_FIGHTS = 10;                    // a day
+constexpr int MOST_AT_ONCE = 4, MORE_FIGHTS = 6;   // each one costs one more, up to so many; a VIP benefit
+constexpr double REST = 300, QUIET = 6 * 3600.;    // seconds after a fight, and between two who come to him
 constexpr std::size_t OPPONENTS = 5, LOGGED = 20;
 constexpr int TOP = 10;
 constexpr int OFFERED[] = {-1, -4, -9, 3, 8};   // from one's own rank; above 0 are those whom one should beat
@@ -220,7 +219,7 @@ Value addExtraArenaCount(Player& player, const Value& asked) {
     const Value today = player.today("arena"), reply = Value::Map();
     const int bought = today["bought"].asInt();
     check(bought < vipBenefit(MORE_FIGHTS, player.vip()), DAY_LIMIT);
-    player.payFor(CHALLENGE, std::min(bought + 1, MOST_AT_ONCE), asked, reply);
+    player.payFor(ItemId::CHALLENGE, std::min(bought + 1, MOST_AT_ONCE), asked, reply);
     today.set("bought", bought + 1);
     return reply;
 }
@@ -228,7 +227,7 @@ Value addExtraArenaCount(Player& player, const Value& asked) {
 Value clearCD(Player& player, const Value& asked) {
     check(untilRested(player) > 0, CONDITION);
     const Value reply = Value::Map();
-    player.payFor(SOBER_SOUP, 1, asked, reply);
+    player.payFor(ItemId::SOBER_SOUP, 1, asked, reply);
     player.part("arena").remove("restsUntil");
     return reply;
 }

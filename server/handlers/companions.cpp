@@ -11,7 +11,6 @@ namespace {
 // ---- The star altar
 
 constexpr int SHIELD = 1, FIRST_STEP = 1;   // the only altar that has steps, and the one before any light
-constexpr int STAR_STONE = 1120055;
 
 int altar(const Player& player) {
     const Value altar = player.part("altar");
@@ -29,7 +28,7 @@ Value starUpgrade(Player& player, const Value& asked) {
     const Value& step = row("s_starupgrade", {{"starupgrade_id", next}});
     check(step.has(), CONDITION);
     check(player.level() >= step["need_user_level"].asInt(), LEVEL_TOO_LOW);
-    player.take(STAR_STONE, step["star_stone"].asInt());
+    player.take(ItemId::STAR_STONE, step["star_stone"].asInt());
     player.part("altar").set("reached", next);
     return {{"starupgrade_id", next}};
 }
@@ -38,7 +37,7 @@ Value starUpgrade(Player& player, const Value& asked) {
 
 constexpr int FIRST_BEAST = 100001, FIRST_SKIN = 1;
 constexpr int BY_GOLD = 1, BY_SNACK = 31, BY_MEAL = 32;   // ways to train it
-constexpr int TRAINING_GOLD = 10000, SNACK = 1120053, MEAL = 1120054, CRITICAL_PERCENT = 10;
+constexpr int TRAINING_GOLD = 10000, CRITICAL_PERCENT = 10;
 
 Value beast(const Player& player) {
     const Value beast = player.part("beast");
@@ -71,11 +70,11 @@ Value trainExp(Player& player, const Value& asked) {
         gained = 20;
         break;
     case BY_SNACK:
-        player.payFor(SNACK, 1, asked, reply);
+        player.payFor(ItemId::BEAST_SNACK, 1, asked, reply);
         gained = 60;
         break;
     case BY_MEAL:
-        player.payFor(MEAL, 1, asked, reply);
+        player.payFor(ItemId::BEAST_MEAL, 1, asked, reply);
         gained = 200;
         break;
     default: refuse(IMPOSSIBLE);
@@ -122,7 +121,6 @@ Value changeSkin(Player& player, const Value& asked) {
 
 // ---- Pets
 
-constexpr int GROWTH_BRUSH = 1120133, SKILL_BOOK = 1120134, FAMILY_LETTER = 1120135, FORGETTING_WATER = 1120136;
 constexpr int FREE_RESETS = 3, GOLD_FOR_EACH_LEVEL = 100;
 constexpr int FIRST_PETS[] = {1, 4};
 constexpr const char* BASES[] = {"strength", "agile", "wisdom", "brave", "physique"};
@@ -164,7 +162,7 @@ Value takeOffPet(Player& player, const Value& asked) {
 
 Value refineGrow(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
-    player.payFor(GROWTH_BRUSH, 1, asked, reply);
+    player.payFor(ItemId::GROWTH_BRUSH, 1, asked, reply);
     const int type = kindOf(chosen)["type"].asInt();
     chosen.set("growValue", between(type + 1, 2 * type + 3));
     countBases(chosen);
@@ -215,7 +213,7 @@ Value openSecondSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
     Value::List skills = skillsOf(chosen);
     check(std::ssize(skills) < kindOf(chosen)["second_skill_count"].asInt(), CONDITION);
-    player.payFor(SKILL_BOOK, 1, asked, reply);
+    player.payFor(ItemId::SKILL_BOOK, 1, asked, reply);
     skills.push_back(learned(chosen));
     setSkills(chosen, skills);
     reply.set("skillList", skills);
@@ -235,8 +233,8 @@ Value resetSecondSkill(Player& player, const Value& asked) {
         asked["fixedSkillIndex"].asText().empty() ? std::vector<int>{} : numbers(asked["fixedSkillIndex"]);
     const bool isFree = kept.empty() && today["free"].asInt() < FREE_RESETS;
     if (!isFree)
-        player.payFor(FORGETTING_WATER, 5 * static_cast<int>(kept.size()) + std::min(today["paid"].asInt(), 9) + 1,
-                      asked, reply);
+        player.payFor(ItemId::FORGETTING_WATER,
+                      5 * static_cast<int>(kept.size()) + std::min(today["paid"].asInt(), 9) + 1, asked, reply);
     const char* const count = isFree ? "free" : "paid";
     today.set(count, today[count].asInt() + 1);
 
@@ -253,7 +251,7 @@ Value openRaceSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
     check(kindOf(chosen)["race_skill"].asInt() > 0, CONDITION);
     check(chosen["raceSkillOpen"].asInt() == 0, CLAIMED);
-    player.payFor(FAMILY_LETTER, 1, asked, reply);
+    player.payFor(ItemId::FAMILY_LETTER, 1, asked, reply);
     chosen.set("raceSkillOpen", 1);
     return reply;
 }

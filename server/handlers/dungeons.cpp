@@ -45,8 +45,7 @@ Value resetPoint(Player& player, const Value& asked) {
 // ---- hero stages
 
 constexpr int FIRST_HERO_STAGE = 30001, FREE = 3, STARS = 3, MORE = 67;   // the price list of more attempts
-constexpr int HERO_INVITATION = 1120153;
-constexpr int BUYS = 49, SWEEPS = 50;   // VIP benefits
+constexpr int BUYS = 49, SWEEPS = 50;                                     // VIP benefits
 
 const Value& heroStage(const Value& stage) {
     const Value& known = row("s_soulbattle_reward", {{"point_id", stage}});
@@ -103,7 +102,7 @@ Value buyBattleNum(Player& player, const Value& asked) {
     std::size_t step = 0;
     while (step + 1 < upTo.size() && bought >= upTo[step]) ++step;
     const Value reply = Value::Map();
-    player.payFor(HERO_INVITATION, times[step], asked, reply);
+    player.payFor(ItemId::HERO_INVITATION, times[step], asked, reply);
     raise(mapIn(player.today("heroStages"), "bought"), stage);
     tellHeroStages(player, reply);
     return reply;

@@ -10,7 +10,7 @@ namespace zenka::server {
 namespace {
 
 constexpr int WON = 1;   // how a wave ended
-constexpr int ENDLESS_MAP = 2001, BOSS_EACH = 5, SOUL = 1120122, TICKET = 1120123;
+constexpr int ENDLESS_MAP = 2001, BOSS_EACH = 5;
 constexpr int NO_MORE_TO_BUY = -1, MOST_BOUGHT = 5;
 constexpr int MOST_WAVES = 200, WAVES_GOLD = 200, MORE_GOLD = 60;   // the last one for each wave
 
@@ -146,7 +146,7 @@ Value endRun(Player& player, const Value& asked) {
     const Value reply{{"money", all["gold"]}};
     player.earn(money::GOLD, all["gold"].asNumber());
     if (const int souls = all["souls"].asInt(); souls > 0)
-        reply.set("addPackageList", Value::List{player.give(SOUL, souls)});
+        reply.set("addPackageList", Value::List{player.give(ItemId::BATTLE_SOUL, souls)});
     for (const char* count : {"wave", "gold", "souls"}) all.set(count, 0);
     return reply;
 }
@@ -186,7 +186,7 @@ void tellAttempts(const Player& player, const Value& reply) {
     const int bought = player.today("endless")["bought"].asInt();
     reply.set("leftCount", attempts(player));
     reply.set("nextBuyCount", bought < MOST_BOUGHT ? bought + 1 : NO_MORE_TO_BUY);
-    reply.set("nextBuyOmoney", item(TICKET)["z_price"].asNumber() * (bought + 1));
+    reply.set("nextBuyOmoney", item(ItemId::DAWN_TICKET)["z_price"].asNumber() * (bought + 1));
     reply.set("nextBuyTotal", MOST_BOUGHT);
 }
 
@@ -194,7 +194,7 @@ Value addOmoneyCount(Player& player, const Value& asked) {
     const Value today = player.today("endless"), reply = Value::Map();
     const int bought = today["bought"].asInt();
     check(bought < MOST_BOUGHT, DAY_LIMIT);
-    player.payFor(TICKET, bought + 1, asked, reply);
+    player.payFor(ItemId::DAWN_TICKET, bought + 1, asked, reply);
     today.set("bought", bought + 1);
     tellAttempts(player, reply);
     return reply;
@@ -247,7 +247,7 @@ Value prizeOf(int place, Period period) {
     const int times = place > PLACES ? 0 : period == DAY ? 1 : WEEK;
     return {{"rankId", place},
             {"money", FIRST_GOLD * times / place},
-            {"itemId", SOUL},
+            {"itemId", ItemId::BATTLE_SOUL},
             {"itemCount", FIRST_SOULS * times / place}};
 }
 int placeOf(const std::vector<Place>& all, int id) {
@@ -283,7 +283,7 @@ void award(Player& player, Period period, int day) {
                   .title = nameOf(period, player.day() - day) + "的晨曦跃",
                   .text = "第" + std::to_string(place) + "名。天亮之前，就数你们几个还醒着。",
                   .gold = prize["money"].asInt(),
-                  .items = {{std::to_string(SOUL), prize["itemCount"]}}});
+                  .items = {{ItemId::BATTLE_SOUL, prize["itemCount"]}}});
 }
 // He may have run on the day when he was last here, and the week of that day ends within seven.
 void settle(Player& player) {
@@ -331,7 +331,7 @@ Value addFightSoul(Player& player, const Value& asked) {
     const Value& soul = row("s_fight_soul", {{"soul_level", level}});
     check(soul.has() && asked["soulLevel"] == level, IMPOSSIBLE);
     check(soul["waveId"].asInt() <= endless(player)["best"].asInt(), CONDITION);
-    player.take(SOUL, soul["soul_count"].asInt());
+    player.take(ItemId::BATTLE_SOUL, soul["soul_count"].asInt());
     hero.set("soulLevel", level);
     return {{"costSoulCount", soul["soul_count"]}, {"soulLevel", level}};
 }

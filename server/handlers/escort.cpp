@@ -35,9 +35,6 @@ constexpr int BETWEEN_ROBBERIES = 5 * MINUTE, MOST_ROBBED = 2;
 constexpr double SHARE = 0.2, LESS_A_LEVEL = 0.02, CONSOLATION = 0.1;
 constexpr double GUARDS_SHARE = 0.1;   // what a friend's help was worth, if nobody got at the dragon
 
-constexpr int SILK = 1120124, GOLDEN_CALL = 1120125, TAILWIND = 1120126, JADE_OFFERING = 1120127,
-              SOUL_OFFERING = 1120128, DRUM = 1120129;
-
 // What each offering gives: fame for the player, experience for the dragon god.
 struct Offering {
     int fame, experience;
@@ -244,10 +241,10 @@ Value refreshOrCall(Player& player, const Value& asked) {
     check(grade < GRADES, CONDITION);
     const Value reply = Value::Map();
     if (asked["isCall"] == true) {
-        player.payFor(GOLDEN_CALL, 1, asked, reply);
+        player.payFor(ItemId::GOLDEN_CALL, 1, asked, reply);
         escort(player).set("grade", GRADES);
     } else {
-        player.payFor(SILK, DRAGONS[grade - 1].price, asked, reply);
+        player.payFor(ItemId::DRAGON_WHISTLE, DRAGONS[grade - 1].price, asked, reply);
         const bool rises = between(1, 100) <= RISES_IN_A_HUNDRED;
         escort(player).set("grade", std::max(1, grade + (rises ? 1 : -1)));
     }
@@ -343,7 +340,7 @@ Value endDart(Player& player, const Value& asked) {
     const Value own = escort(player)["own"], reply = Value::Map();
     check(own.has(), GONE);
     const bool there = own["ends"].asNumber() <= player.now() + CLOCKS_APART;
-    if (asked["isSpeed"] == true && !there) player.payFor(TAILWIND, 1, asked, reply);
+    if (asked["isSpeed"] == true && !there) player.payFor(ItemId::TAILWIND, 1, asked, reply);
     else check(there, TOO_EARLY);
 
     int gold = own["gold"].asInt(), fame = own["fame"].asInt();
@@ -435,7 +432,7 @@ Value oblationDragon(Player& player, const Value& asked) {
         player.pay(money::GOLD, GOLD_OFFERING);
         reply.set("conSumeGold", GOLD_OFFERING);
     } else {
-        player.payFor(type == 2 ? JADE_OFFERING : SOUL_OFFERING, 1, asked, reply);
+        player.payFor(type == 2 ? ItemId::SPIRIT_INCENSE : ItemId::SOUL_INCENSE, 1, asked, reply);
     }
     const auto [fame, experience] = OFFERINGS[type - 1];
     player.earn(money::FAME, fame);
@@ -449,7 +446,7 @@ Value oblationDragon(Player& player, const Value& asked) {
 Value callDragon(Player& player, const Value& asked) {
     check(player.until(call()["ends"]) == 0, TOO_EARLY);
     const Value reply{{"getGold", CALL_GOLD}, {"getPrestige", CALL_FAME}};
-    player.payFor(DRUM, 1, asked, reply);
+    player.payFor(ItemId::DRUM, 1, asked, reply);
     player.earn(money::GOLD, CALL_GOLD);
     player.earn(money::FAME, CALL_FAME);
     const Value now = call();

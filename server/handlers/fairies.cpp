@@ -12,7 +12,7 @@ enum Store { TEMPORARY = 1, PERMANENT, HERO };
 constexpr int CELLS[] = {0, 16, 9, 8};
 constexpr const char* NAMES[] = {"", "temp", "save", "fairyLoad"};
 
-constexpr int BELL = 1120109, BELL_CALL = 6, BEST_CALL = 5, FREE_CALLS = 1;
+constexpr int BELL_CALL = 6, BEST_CALL = 5, FREE_CALLS = 1;
 constexpr int BENEFIT_BELL = 38, BENEFIT_BELLS_A_DAY = 39, BENEFIT_ONE_KEY = 40;
 
 // How likely each quality is, by the level of the call
@@ -138,7 +138,7 @@ Value fairyCall(Player& player, const Value& asked) {
         check(level == BELL_CALL, IMPOSSIBLE);
         check(vipBenefit(BENEFIT_BELL, player.vip()) > 0, VIP_TOO_LOW);
         check(bells(player) > 0, DAY_LIMIT);
-        player.payFor(BELL, 1, asked, reply);
+        player.payFor(ItemId::FAIRY_BELL, 1, asked, reply);
         today.set("bells", today["bells"].asInt() + 1);
         reply.set("leftPropsTimes", bells(player));
     } else {

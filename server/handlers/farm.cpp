@@ -14,7 +14,7 @@ constexpr int PAID_FIELDS = 10, VIP_FIELDS = 21;                   // the others
 constexpr int MINUTE = 60;
 constexpr int GOLD = 1, SILVER = 2;   // rewards of a seed; other numbers are items
 constexpr int SOONER = 1;             // what some fertilisers do; others raise the yield
-constexpr int FLY_SWATTER = 1120121, FREE_DRIVES = 3, PAID_DRIVES = 10, DRIVE_EXP = 5, EXP_PER_LEVEL = 20;
+constexpr int FREE_DRIVES = 3, PAID_DRIVES = 10, DRIVE_EXP = 5, EXP_PER_LEVEL = 20;
 constexpr int DROPPED = 10, SEEDS_A_DRIVE = 3;   // the list of what it drops, with the chances
 
 Value fields(const Player& player) {
@@ -161,7 +161,7 @@ Value driveDevil(Player& player, const Value& asked) {
     const bool paid = asked["driveType"] == 2;
     const char* const kind = paid ? "paid" : "free";
     check(today[kind].asInt() < (paid ? PAID_DRIVES : FREE_DRIVES), DAY_LIMIT);
-    if (paid) player.payFor(FLY_SWATTER, 1, asked, reply);
+    if (paid) player.payFor(ItemId::FLY_SWATTER, 1, asked, reply);
     today.set(kind, today[kind].asInt() + 1);
 
     const int level = std::max(1, pest["level"].asInt()), exp = pest["exp"].asInt() + DRIVE_EXP;

@@ -10,7 +10,6 @@ namespace {
 
 constexpr int ALL_AT_ONCE = 24, CASTS = 25;   // VIP benefits
 constexpr int CASTS_OF_EVERYBODY = 20;
-constexpr int GOLD_BAIT = 1120151;
 constexpr int BEST = 3;                                                    // grade of a pull
 constexpr int GOOD = 2;                                                    // of fish; golden bait is for no others
 constexpr int MISSES[] = {0, 50, 25, 5};                                   // of a hundred, by the pull's grade
@@ -84,7 +83,7 @@ Value getAllFish(Player& player, const Value&) {
 Value goldFishing(Player& player, const Value& asked) {
     checkAllAtOnce(player);
     const Value paid = Value::Map();
-    player.payFor(GOLD_BAIT, castsLeft(player), asked, paid);
+    player.payFor(ItemId::GOLD_BAIT, castsLeft(player), asked, paid);
     const Value reply = castAll(player, BEST, GOOD);
     for (const auto& [name, value] : paid.map()) reply.set(name, value);
     return reply;

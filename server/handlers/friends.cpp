@@ -15,7 +15,7 @@ namespace {
 
 constexpr int MOST = 30, GIFTS_A_DAY = 10, STAMINA = 5, SUGGESTED_AT_ONCE = 4;
 constexpr int CAT_GOLD = 100, CAT_FAME = 2;
-constexpr int FLOWER = 1120132, FREE_FLOWER = 1, FLOWER_FAME = 10;
+constexpr int FREE_FLOWER = 1, FLOWER_FAME = 10;
 
 // By the friend's id: since when, how close, and how many flowers he got.
 Value friends(const Player& player) {
@@ -178,7 +178,7 @@ Value giveFlower(Player& player, const Value& asked) {
     check(!today["flower"].has(), DAY_LIMIT);
     today.set("flower", 1);
     const int kind = asked["type"].asInt();
-    if (kind != FREE_FLOWER) player.payFor(FLOWER, 1, asked, reply);
+    if (kind != FREE_FLOWER) player.payFor(ItemId::FLOWER, 1, asked, reply);
     const int worth = kind == FREE_FLOWER ? 1 : 10;
     tie.set("flowers", tie["flowers"].asInt() + worth);
     player.earn(money::FAME, FLOWER_FAME * worth);

@@ -13,7 +13,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int PRICE = 500'000, MOST_REQUESTS = 5, BUILDS = 5, PRAYERS = 3;
-constexpr int INCENSE = 1120137, STONE = 1120138;
 
 std::string ago(const Player& player, const Value& moment) {
     const double hours = (player.now() - moment.asNumber()) / 3600;
@@ -389,7 +388,7 @@ Value buildUnion(Player& player, const Value& asked) {
     const Value& step =
         row("s_union_building", {{"type", type}, {"level", guild["buildings"][std::to_string(type)]["level"]}});
     const bool stone = asked["newMoneyType"].has();
-    if (stone) player.payFor(STONE, 1, asked, reply);
+    if (stone) player.payFor(ItemId::GUILD_STONE, 1, asked, reply);
     else player.pay(money::GOLD, step["cost_gold"].asNumber());
     use(player, builds);
 
@@ -428,7 +427,7 @@ Value prayCenser(Player& player, const Value& asked) {
     const auto& [gold, sticks, base] = GRADES[grade - 1];
     const Value guild = mine(player), reply = Value::Map();
     player.pay(money::GOLD, gold);
-    if (sticks) player.payFor(INCENSE, sticks, asked, reply);
+    if (sticks) player.payFor(ItemId::GUILD_INCENSE, sticks, asked, reply);
     use(player, "prayed");
 
     const int fame = base * (9 + guild["buildings"]["2"]["level"].asInt()) / 10, contribution = fame / 2;

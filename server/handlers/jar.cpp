@@ -6,7 +6,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int JAR = 1120130, DOUBLE_EACH = 6;
+constexpr int DOUBLE_EACH = 6;
 constexpr int GOLD = 1, CHIPS = 3, PURPLE = 7, GOLDEN = 8;   // kinds of reward
 
 void giveSouls(Player& player, std::size_t colour, int count) {
@@ -18,7 +18,7 @@ void giveSouls(Player& player, std::size_t colour, int count) {
 
 Value shakeJar(Player& player, const Value& asked) {
     const Value reply = Value::Map(), jar = player.part("jar");
-    player.payFor(JAR, 1, asked, reply);
+    player.payFor(ItemId::JAR_HAMMER, 1, asked, reply);
     const int draws = jar["draws"].asInt() + 1, times = draws % DOUBLE_EACH == 0 ? 2 : 1;
     jar.set("draws", draws);
     reply.set("shakeJarCount", draws);

@@ -10,7 +10,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int FREE_A_DAY = 2, CELLS = 8, SLIP = 1120047, PLACES = 5;
+constexpr int FREE_A_DAY = 2, CELLS = 8, PLACES = 5;
 constexpr int SMALL_PURSE = 1120042, LARGE_PURSE = 1120044;
 constexpr int LISTS = 39;   // of prizes for the luckiest, one a day
 
@@ -84,7 +84,7 @@ Value open(Player& player, const Value&) {
 Value draw(Player& player, const Value& asked) {
     const Value today = player.today("lottery"), reply = Value::Map(), ring = ringOf(player);
     const bool isFree = freeDraws(player) > 0;
-    if (!isFree) player.payFor(SLIP, 1, asked, reply);
+    if (!isFree) player.payFor(ItemId::LOTTERY_SLIP, 1, asked, reply);
     today.set("draws", today["draws"].asInt() + 1);
 
     std::vector<int> rates;

@@ -10,9 +10,9 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int MASTER = 1, DISCIPLE = 2;                             // what the other one is
-constexpr int LETTER = 1120146, CLOSER = 10, MOST_DISCIPLES = 47;   // an item, what it gives, and the VIP benefit
-constexpr int GOLD = 1000, EXPERIENCE = 200;                        // a day
+constexpr int MASTER = 1, DISCIPLE = 2;           // what the other one is
+constexpr int CLOSER = 10, MOST_DISCIPLES = 47;   // what a letter gives, and the VIP benefit
+constexpr int GOLD = 1000, EXPERIENCE = 200;      // a day
 
 Value ties(const Player& player) {
     const Value part = player.part("masters");
@@ -139,7 +139,7 @@ Value relieveOrSeparateRelation(Player& player, const Value& asked) {
 Value increaseIntimacy(Player& player, const Value& asked) {
     const Value reply = Value::Map(),
                 known = tie(player, asked["otherId"], asked["type"] == MASTER ? MASTER : DISCIPLE);
-    player.payFor(LETTER, 1, asked, reply);
+    player.payFor(ItemId::MASTERS_LETTER, 1, asked, reply);
     known.set("intimacy", known["intimacy"].asInt() + CLOSER);
     reply.set("targetId", asked["otherId"]);
     reply.set("intimacy", known["intimacy"]);

@@ -13,11 +13,12 @@ constexpr int FOR_GOLD = 1;   // as the lists of events say it; else for ingots
 
 // What lies on the shelves, as numbers of rows in the lists of events.
 struct Store {
-    const char* name;
-    int list, goods, card;
+    const char *name, *card;
+    int list, goods;
     double hours;
 };
-constexpr Store PRESTIGE{"prestigeStore", 5, 10, 1120152, 4}, SECRET{"secretStore", 6, 8, 1120112, 2};
+constexpr Store PRESTIGE{"prestigeStore", ItemId::FAVOUR, 5, 10, 4};
+constexpr Store SECRET{"secretStore", ItemId::SECRET_SHOP_TAG, 6, 8, 2};
 constexpr int TREASURES = 7, TREASURES_SHOWN = 4;       // the secret shop's better goods, for a day
 constexpr int FIRST_TRIFLE = 1160001, TRIFLES = 7;      // each day the prestige merchant has another one
 constexpr int SECRET_COMMON = 1, SECRET_TREASURE = 2;   // the kinds of goods that the client sends back

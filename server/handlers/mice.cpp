@@ -8,7 +8,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int A_DAY = 1, MOST = 3;   // games
-constexpr int HAMMER = 1120145, PRIZE = 1120010;
 constexpr int GOLD_A_HIT = 50, HITS_FOR_A_PRIZE = 30;
 constexpr double LONGEST = 60, HITS_A_SECOND = 4;   // the client needs a moment, too
 
@@ -37,14 +36,14 @@ Value endStick(Player& player, const Value& asked) {
     game.remove("began");
     player.earn(money::GOLD, hits * GOLD_A_HIT);
     Value::List prizes;
-    if (hits >= HITS_FOR_A_PRIZE) prizes.push_back(player.give(PRIZE));
+    if (hits >= HITS_FOR_A_PRIZE) prizes.push_back(player.give(ItemId::TREE_WATER));
     return {{"sendMail", 0}, {"addMoney", hits * GOLD_A_HIT}, {"itembonus", prizes}};
 }
 
 Value buyStickNum(Player& player, const Value& asked) {
     const Value today = games(player), reply = Value::Map();
     check(today["left"].asInt() < MOST, DAY_LIMIT);
-    player.payFor(HAMMER, 1, asked, reply);
+    player.payFor(ItemId::MOUSE_HAMMER, 1, asked, reply);
     today.set("left", today["left"].asInt() + 1);
     reply.set("surplusNum", today["left"]);
     return reply;

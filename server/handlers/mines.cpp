@@ -11,7 +11,7 @@ namespace zenka::server {
 namespace {
 
 constexpr int BUILDING = 10, MINES = 3;
-constexpr int CHISEL = 1120001, CHISELS[] = {0, 0, 1, 3};                                  // for each mine
+constexpr int CHISELS[] = {0, 0, 1, 3};                                                    // for each mine
 constexpr double HOUR = 3600, LONGEST = 8 * HOUR, LEAST = 600, OPEN_FOR = 7 * 24 * HOUR;   // seconds
 constexpr double MORE[] = {0, 1, 1.5, 2};                                                  // than the first one yields
 constexpr int USUAL_YIELD = 25;   // of the building's first level
@@ -49,7 +49,7 @@ Value openMine(Player& player, const Value& asked) {
     const Value wanted = mine(player, asked["mineId"]), reply = Value::Map();
     const int id = asked["mineId"].asInt();
     check(!isOpen(player, wanted, id), CLAIMED);
-    player.payFor(CHISEL, CHISELS[id], asked, reply);
+    player.payFor(ItemId::CHISEL, CHISELS[id], asked, reply);
     wanted.set("since", player.now());
     wanted.set("until", player.now() + OPEN_FOR);
     reply.set("mineLeftTime", OPEN_FOR);

@@ -14,7 +14,7 @@ namespace zenka::server {
 namespace {
 
 constexpr int STATION = 3, BUILDINGS = 11;
-constexpr int TOKEN = 1120050, COUPONS = 2, HURRY = 5;   // coupons or ingots, so that one need not wait
+constexpr int COUPONS = 2, HURRY = 5;   // coupons or ingots, so that one need not wait
 constexpr int COLLECTIONS = 5, FORCED = 3, PAUSE = 600, GIVEN_BACK_AFTER = 3600;
 constexpr double BEADS_HELP = 0.3, BEADS_LAST = 8 * 3600;
 constexpr int TURNS = 3, TURN = 1800;   // of work, a day and in seconds
@@ -70,7 +70,7 @@ Value viewMoneyHouse(Player& player, const Value&) {
             {"rcCdTime0", GIVEN_BACK_AFTER},
             {"rcLeftTime0", count == COLLECTIONS ? 0 : player.until(house["counted"].asNumber() + GIVEN_BACK_AFTER)},
             {"rcLeftTimes0", COLLECTIONS - count},
-            {"effectItemId", helps > 0 ? NEW_BEADS : 0},
+            {"effectItemId", helps > 0 ? ItemId::ABACUS_BEADS : "0"},
             {"effectItemIncrease", helps > 0 ? BEADS_HELP : 0},
             {"effectItemLeftTime", helps},
             {"addItemId", 0},
@@ -82,7 +82,7 @@ Value imposeMoney(Player& player, const Value& asked) {
     if (asked["imposeType"] == 1) {
         check(today["forced"].asInt() < FORCED, DAY_LIMIT);
         today.set("forced", today["forced"].asInt() + 1);
-        player.payFor(TOKEN, 1, asked, reply);
+        player.payFor(ItemId::TOKEN, 1, asked, reply);
     } else {
         check(player.until(house["pause"]) == 0, TOO_EARLY);
         check(house["left"].asInt() > 0, DAY_LIMIT);
@@ -165,7 +165,7 @@ const Commands commands{{"build!viewMoneyHouse", viewMoneyHouse},
 
 Value useBeads(Player& player, const Value& asked) {
     const Value reply = Value::Map(), house = server::house(player);
-    player.payFor(NEW_BEADS, 1, asked, reply);
+    player.payFor(ItemId::ABACUS_BEADS, 1, asked, reply);
     house.set("beads", player.now() + player.until(house["beads"]) + BEADS_LAST);
     return reply;
 }

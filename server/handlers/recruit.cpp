@@ -13,7 +13,7 @@ namespace {
 
 enum Call { FREE = 1, ONE, TEN };
 constexpr int HERO = 1, ITEM = 2, OWNED_HERO = 3;   // as they are shown
-constexpr int GOLD_POOL = 1, EPIC_ITEM = 1120149, LEGEND_ITEM = 1120150, FULL_PRICE = 9;
+constexpr int GOLD_POOL = 1, FULL_PRICE = 9;
 constexpr int FIRST_HERO = 10;   // 纸鸢, whom a player's first call for gold always brings
 constexpr int SOULS_OF_A_HERO = 40;
 constexpr int PROMISED[] = {0, 3, 4, 5};   // by pool: ten calls bring something blue, purple, golden
@@ -96,7 +96,8 @@ Value call(Player& player, const Value& asked, int id) {
         player.pay(money::GOLD, price);
         reply.set("needMoney", price);
     } else {
-        player.payFor(id == 2 ? EPIC_ITEM : LEGEND_ITEM, type == TEN ? FULL_PRICE : 1, asked, reply);
+        player.payFor(id == 2 ? ItemId::PURPLE_INVITATION : ItemId::GOLDEN_INVITATION, type == TEN ? FULL_PRICE : 1,
+                      asked, reply);
     }
 
     const Value altar = player.part("altar");

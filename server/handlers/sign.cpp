@@ -14,7 +14,6 @@ namespace {
 using namespace std::chrono;
 
 constexpr int SIGN_IN = 1, BOXES = 2;   // in the tables of events
-constexpr int CARD = 1120041;
 
 // The day is that of the player's device, which may stand anywhere: the server's own zone comes first, then the outermost ones.
 std::array<double, 3> zones() { return {secondsAhead, -12 * 3600, 14 * 3600}; }
@@ -116,7 +115,7 @@ year_month_day missedDay(const Player& player, const Value& asked) {
 Value addedSign(Player& player, const Value& asked) {
     const year_month_day missed = missedDay(player, asked);
     const Value reply = Value::Map(), free = player.today("sign");
-    if (free["madeUp"].has()) player.payFor(CARD, 1, asked, reply);
+    if (free["madeUp"].has()) player.payFor(ItemId::SIGNING_PEN, 1, asked, reply);
     else free.set("madeUp", 1);
     reply.set("state", true);
     signDay(player, reply, missed);

@@ -11,7 +11,6 @@ namespace {
 
 constexpr double REFILL = StaminaRules::REFILL_SECONDS;
 constexpr int PURCHASES = 2, MORE_STAMINA = 3;   // VIP benefits
-constexpr int SOUP = 1120032;
 
 const AtLogin stamina{[](const Player& player, const Value& reply) {
     const Value info = reply["UserInfo"];
@@ -24,8 +23,8 @@ Value addPhysicalStrength(Player& player, const Value& asked) {
     check(player.info()[money::STAMINA].asInt() < mostStamina(player), STAMINA_FULL);
     check(today["bought"].asInt() < vipBenefit(PURCHASES, player.vip()), DAY_LIMIT);
     const Value reply = Value::Map();
-    player.payFor(SOUP, 1, asked, reply);
-    player.earn(money::STAMINA, item(SOUP)["item_effect_value"].asNumber());
+    player.payFor(ItemId::NOODLE_SOUP, 1, asked, reply);
+    player.earn(money::STAMINA, item(ItemId::NOODLE_SOUP)["item_effect_value"].asNumber());
     today.set("bought", today["bought"].asInt() + 1);
     reply.set("buyPhysicalCount", today["bought"]);
     return reply;

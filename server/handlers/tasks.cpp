@@ -11,8 +11,7 @@ namespace {
 
 constexpr int USE_ITEM = 15, FRIENDS = 18, REACH_STAGE = 29;   // what some tasks ask for
 constexpr int FIRST_TASK = 1001;
-constexpr int MAIN = 1, DAILY = 3;                   // kinds of tasks
-constexpr int ERRAND = 1120045, DOUBLER = 1120046;   // finishes a task, doubles its reward
+constexpr int MAIN = 1, DAILY = 3;                                                      // kinds of tasks
 constexpr int FINISH_AT_ONCE = 23, PROMOTE = 22, MOST_ON_A_TASK = 5, MOST_A_DAY = 20;   // the first two: VIP benefits
 
 // The tasks that a player has behind him who has come this far, and those that wait for him.
@@ -175,10 +174,10 @@ Value refreshDayTask(Player& player, const Value& asked) {
     const int before = doubled[id].asInt();
     check(before < MOST_ON_A_TASK && today["count"].asInt() < MOST_A_DAY, DAY_LIMIT);
     const int price = row("updateTaskReward_info", {{"update_count", before + 1}})["item_num"].asInt();
-    player.take(DOUBLER, price);
+    player.take(ItemId::DOUBLER, price);
     doubled.set(id, before + 1);
     today.set("count", today["count"].asInt() + 1);
-    return {{"itemId", DOUBLER}, {"itemNum", price}};
+    return {{"itemId", ItemId::DOUBLER}, {"itemNum", price}};
 }
 
 // What he has done is counted here, too; what he has got, the client looks at.
@@ -199,9 +198,9 @@ Value finishTask(Player& player, const Value& asked) {
     check(task["open_lv"].asInt() <= player.level(), LEVEL_TOO_LOW);
     const bool atOnce = asked["itemId"].has();
     if (atOnce) {
-        check(asked["itemId"] == ERRAND, IMPOSSIBLE);
+        check(asked["itemId"] == ItemId::ERRAND, IMPOSSIBLE);
         check(vipBenefit(FINISH_AT_ONCE, player.vip()) > 0, VIP_TOO_LOW);
-        player.take(ERRAND);
+        player.take(ItemId::ERRAND);
     }
     check(atOnce || isDone(player, task), CONDITION);
 
@@ -216,7 +215,7 @@ Value finishTask(Player& player, const Value& asked) {
                       {"addExp", exp},
                       {"exp", player.info()["expValue"]},
                       {"level", player.level()}};
-    if (atOnce) reply.set("itemId", ERRAND), reply.set("itemNum", 1);
+    if (atOnce) reply.set("itemId", ItemId::ERRAND), reply.set("itemNum", 1);
     if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
 
     Value::List given, next;

@@ -9,7 +9,6 @@ namespace zenka::server {
 namespace {
 
 constexpr int BUILDINGS = 11, LIFE_TREE = 1, ALTAR = 4;
-constexpr int TREE_WATER = 1120010, FOREMANS_WHISTLE = 1120011;
 constexpr int MOST_QUEUES = 28;           // the VIP benefit; one of them is free
 constexpr int PAID_FOR = 7 * 24 * 3600;   // seconds that another one stays
 constexpr int EXPERIENCE = 10;            // of an upgrade
@@ -107,13 +106,13 @@ Value productMoney(Player& player, const Value&) {
 }
 
 Value useBuffItem(Player& player, const Value& asked) {
-    if (asked["itemId"] == NEW_BEADS) return useBeads(player, asked);
-    check(asked["itemId"] == TREE_WATER, GONE);
+    if (asked["itemId"] == ItemId::ABACUS_BEADS) return useBeads(player, asked);
+    check(asked["itemId"] == ItemId::TREE_WATER, GONE);
     const Value reply = Value::Map();
-    player.payFor(TREE_WATER, 1, asked, reply);
+    player.payFor(ItemId::TREE_WATER, 1, asked, reply);
     const Value town = server::town(player);
     town.set("watered",
-             player.now() + player.until(town["watered"]) + item(TREE_WATER)["item_effect_value"].asNumber());
+             player.now() + player.until(town["watered"]) + item(ItemId::TREE_WATER)["item_effect_value"].asNumber());
     reply.set("treeItemLeftTime", player.until(town["watered"]));
     return reply;
 }
@@ -125,7 +124,7 @@ Value quickQueue(Player& player, const Value& asked) {
     const Value reply = Value::Map();
     check(player.until(queues.list()[id]["busy"]) > 0, CONDITION);
     check(asked["itemCount"] == 1, IMPOSSIBLE);   // one ends any work
-    player.payFor(FOREMANS_WHISTLE, 1, asked, reply);
+    player.payFor(ItemId::FOREMANS_WHISTLE, 1, asked, reply);
     queues.list()[id].set("busy", 0);
     today.set("cleared", today["cleared"].asInt() + 1);
     addTo(reply, queueRow(player, town, id));

@@ -12,7 +12,7 @@ namespace {
 
 // ---- The starlight pool
 
-constexpr int POOL = 9, STONE = 1120056, WITH_STONES = 43;   // the last: a VIP benefit
+constexpr int POOL = 9, WITH_STONES = 43;   // the last: a VIP benefit
 constexpr int CRITICAL_PERCENT = 10;
 constexpr std::array ATTRIBUTES{"strength", "agile", "wisdom", "brave", "physique"};
 
@@ -69,14 +69,14 @@ Value trainHeroProperty(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["userHeroId"]), reply = Value::Map();
     const auto points = pointsOf(hero);
     const int stones = priceOf(sum(points))["consume_prop_count"].asInt();
-    player.payFor(STONE, stones, asked, reply);
+    player.payFor(ItemId::TRAINING_STONE, stones, asked, reply);
     gain(player, hero, points, reply, 4);
     return reply;
 }
 
 // ---- The academy: a hero takes a place for some hours
 
-constexpr int ACADEMY = 5, INCENSE = 1120006, TEA = 1120007, BADGE = 1120050;
+constexpr int ACADEMY = 5;
 constexpr int FREE_PLACES = 1, HOUR = 3600;
 
 Value academy(const Player& player) {
@@ -115,7 +115,7 @@ Value trainHero(Player& player, const Value& asked) {
     check(!academy["heroes"][id].has(), CLAIMED);
     check(static_cast<int>(academy["heroes"].map().size()) < academy["places"].asInt(), CONDITION);
     if (asked["moneyType"] == 0) player.pay(money::GOLD, hours * 1000);
-    else player.take(INCENSE, hours / 2);
+    else player.take(ItemId::TRAINING_INCENSE, hours / 2);
 
     const Value levels = player.part("town")["levels"];
     const int level = levels.has() ? levels.list()[ACADEMY].asInt() : 1;
@@ -149,7 +149,7 @@ Value endHeroTrainTime(Player& player, const Value& asked) {
 
 Value clearHeroTrainTime(Player& player, const Value& asked) {
     const Value training = trainingOf(player, asked), reply = Value::Map();
-    player.payFor(TEA, 1, asked, reply);
+    player.payFor(ItemId::WAKING_TEA, 1, asked, reply);
     training.set("until", player.now());
     return leaveAcademy(player, asked, reply);
 }
@@ -160,7 +160,7 @@ Value openHeroTrainCell(Player& player, const Value& asked) {
     check(place.has() && asked["userBuildingId"] == ACADEMY, CONDITION);
     const Value reply = Value::Map();
     player.pay(money::GOLD, place["gold"].asNumber());
-    player.payFor(BADGE, 1, asked, reply);
+    player.payFor(ItemId::TOKEN, 1, asked, reply);
     academy.set("places", academy["places"].asInt() + 1);
     return reply;
 }

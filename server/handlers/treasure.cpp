@@ -7,7 +7,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int MAP = 1120040, BATCH = 10;
+constexpr int BATCH = 10;
 constexpr int TIMES_A_DAY = 1, BATCH_ALLOWED = 26;   // VIP benefits
 
 int dug(const Player& player) { return player.today("treasure")["dug"].asInt(); }
@@ -30,7 +30,7 @@ Value dig(Player& player, const Value& asked, int times, int maps) {
     check(left(player) > 0, DAY_LIMIT);
     const double gold = state(player)["exchangeGainMoney"].asNumber() * times;
     const Value paid = Value::Map(), today = player.today("treasure");
-    if (maps > 0) player.payFor(MAP, maps, asked, paid);
+    if (maps > 0) player.payFor(ItemId::TREASURE_MAP, maps, asked, paid);
     today.set("dug", dug(player) + times);
     today.set("free", today["free"].asInt() + times - maps);
     player.earn(money::GOLD, gold);

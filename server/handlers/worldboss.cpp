@@ -41,7 +41,6 @@ constexpr int MOST_CHEERS = 10, CHEER_GOLD = 2000, CHEER_INGOTS = 5;
 constexpr double CHEER = 0.1;
 enum Money { GOLD = 1, INGOTS = 3 };
 enum Rebirth { FOR_NOTHING, NORMAL, SUPER };
-constexpr int GINGER_SOUP = 1120143, GINSENG_SOUP = 1120144, STRAW_MAN = 1120049;
 constexpr int HITS = 3;   // as much as each cheer a player's line-up does to it, for each level of his
 
 const Activity& known(const Value& id) {
@@ -189,8 +188,8 @@ Value rebirth(Player& player, const Value& asked) {
     const Value all = joined(player, asked), reply{{"rebirthType", asked["rebirthType"]}};
     switch (asked["rebirthType"].asInt()) {
     case FOR_NOTHING: check(player.until(all["backAt"]) == 0, TOO_EARLY); break;
-    case NORMAL: player.payFor(GINGER_SOUP, 1, asked, reply); break;
-    case SUPER: player.payFor(GINSENG_SOUP, 1, asked, reply); break;
+    case NORMAL: player.payFor(ItemId::GINGER_SOUP, 1, asked, reply); break;
+    case SUPER: player.payFor(ItemId::GINSENG_SOUP, 1, asked, reply); break;
     default: refuse(IMPOSSIBLE);
     }
     all.remove("backAt");
@@ -219,7 +218,7 @@ Value useDoll(Player& player, const Value& asked) {
     const Value all = own(player, activity), reply{{"activityId", activity.id}};
     check(stateOf(player, activity) != OVER, CLOSED);
     check(!all["doll"].has() && !all["joined"].has(), CLAIMED);
-    player.payFor(STRAW_MAN, 1, asked, reply);
+    player.payFor(ItemId::STRAW_MAN, 1, asked, reply);
     all.set("doll", 1);
     return reply;
 }

@@ -24,7 +24,7 @@ struct ArenaEvent : MyEvent {
 
 class ArenaModel : public BaseModel, public IArenaReward {
 public:
-    static constexpr const char *CLEARCD_ITEM = "1120031", *ADDCOUNT_ITEM = "1120035";
+    static constexpr const char *CLEARCD_ITEM = ItemId::SOBER_SOUP, *ADDCOUNT_ITEM = ItemId::CHALLENGE;
 
     ArenaModel();
 

@@ -27,8 +27,8 @@ public:
 
 class HeroicDungeonsModel : public BaseModel {
 public:
-    static constexpr const char* GOLD_NUM = "1120153";   // each attempt that is bought costs some of these
-    static constexpr int physicalNum = 10;               // stamina for a battle
+    static constexpr const char* GOLD_NUM = ItemId::HERO_INVITATION;   // one more attempt costs some
+    static constexpr int physicalNum = 10;                             // stamina for a battle
 
     HeroicDungeonsModel();
 

@@ -32,7 +32,7 @@ public:
 
 class InfFightModel : public BaseModel {
 public:
-    static constexpr const char* REFRESH_ITEM_ID = "1120123";   // its price is that of an attempt
+    static constexpr const char* REFRESH_ITEM_ID = ItemId::DAWN_TICKET;   // its price is that of an attempt
 
     InfFightModel();
 

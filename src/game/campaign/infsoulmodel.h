@@ -16,7 +16,7 @@ struct InfSoulEvent : MyEvent {   // everywhere
 
 class InfSoulModel : public BaseModel {
 public:
-    static constexpr const char* FIGHT_SOUL_ITEM = "1120122";
+    static constexpr const char* FIGHT_SOUL_ITEM = ItemId::BATTLE_SOUL;
 
     void addFightSoul(int soulLevel, HeroVo* hero);
     void remanieHero(HeroVo* hero);   // asked for by no screen

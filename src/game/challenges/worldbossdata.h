@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/common/heroqualityflag.h"
+#include "game/common/itemid.h"
 #include "runtime/base/object.h"
 #include "runtime/base/value.h"
 
@@ -11,8 +12,9 @@ struct DailyActivityType {
     static constexpr int Money_type_Gold_Coin = 1, Money_type_Ingot = 3;
     static constexpr int Rebirth_Type_No_Need_Money = 0, Rebirth_Type_Normal = 1, Rebirth_Type_Super = 2;
     static constexpr int Attack_Type_Immediately = 2;
-    static constexpr const char *Item_Id_World_Boss_Rebirth = "1120143", *Item_Id_World_Boss_Super_Rebirth = "1120144",
-                                *Item_Id_World_Boss_Use_Doll = "1120049";
+    static constexpr const char *Item_Id_World_Boss_Rebirth = ItemId::GINGER_SOUP,
+                                *Item_Id_World_Boss_Super_Rebirth = ItemId::GINSENG_SOUP,
+                                *Item_Id_World_Boss_Use_Doll = ItemId::STRAW_MAN;
     static constexpr int Activity_State_1 = 1, Activity_State_2 = 2, Activity_State_3 = 3, Activity_State_4 = 4;
     static constexpr int Daily_Activity_1 = 1, Daily_Activity_2 = 2;
     static constexpr int Attack_CD_Time = 40;   // seconds

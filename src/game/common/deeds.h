@@ -6,6 +6,8 @@
 // Tasks that ask how things stand (levels, what is in the bag) are counted anew by the client each time: see ProcessMap.
 #pragma once
 
+#include "game/common/itemid.h"
+
 #include <string_view>
 
 namespace zenka {
@@ -96,8 +98,8 @@ inline constexpr Deed DEEDS[] = {
     {Deed::ACTIVITY, 21, ACTED, "fairy!fairyCall", "isProps", "true"},
     {Deed::ACTIVITY, 22, ACTED, "fairy!fairyCall"},
     {Deed::ACTIVITY, 22, ACTED, "fairy!fairyCallAll"},
-    {Deed::ACTIVITY, 23, ACTED, "build!useBuffItem", "itemId", "1120010"},
-    {Deed::ACTIVITY, 24, ACTED, "build!useBuffItem", "itemId", "1120012"},
+    {Deed::ACTIVITY, 23, ACTED, "build!useBuffItem", "itemId", ItemId::TREE_WATER},
+    {Deed::ACTIVITY, 24, ACTED, "build!useBuffItem", "itemId", ItemId::ABACUS_BEADS},
     {Deed::ACTIVITY, 25, ACTED, "openServe!getDayBuyReward"},
     {Deed::ACTIVITY, 26, ACTED, "pvp!playArena", "win", "1"},
     {Deed::ACTIVITY, 27, ACTED, "shake!shakeJar"},

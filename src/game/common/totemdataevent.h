@@ -1,12 +1,13 @@
 // The star altar. Raised everywhere.
 #pragma once
 
+#include "game/common/itemid.h"
 #include "game/common/myevent.h"
 
 namespace zenka {
 
 struct TotemConfig {
-    static constexpr const char* itemId = "1120055";   // the star stone, which pays for everything there
+    static constexpr const char* itemId = ItemId::STAR_STONE;                     // pays for everything there
     static constexpr const char* totemNameArr[] = {"", "天盾", "幻魔", "灵刃"};   // by the altar's number
 };
 

@@ -21,7 +21,7 @@ public:
 
 class BeastModel : public BaseModel, public IBeastBonus {
 public:
-    static constexpr const char *ADVANCE_ITEM = "1120053", *EXTREME_ITEM = "1120054";
+    static constexpr const char *ADVANCE_ITEM = ItemId::BEAST_SNACK, *EXTREME_ITEM = ItemId::BEAST_MEAL;
     static constexpr int FINAL_PET_ID = 100120;   // its last state
     enum Training { GOLD = 1, ADVANCED = 31, EXTREME = 32 };
 

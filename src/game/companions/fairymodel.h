@@ -43,8 +43,8 @@ public:
 
 class FairyModel : public BaseModel, public IFairyChips {
 public:
-    static constexpr const char* CALL_ITEM = "1120109";   // the bell
-    enum Store { TEMPORARY = 1, PERMANENT, HERO };        // cells are counted from 1
+    static constexpr const char* CALL_ITEM = ItemId::FAIRY_BELL;
+    enum Store { TEMPORARY = 1, PERMANENT, HERO };   // cells are counted from 1
     static constexpr std::size_t TEMPORARY_CELLS = 16, PERMANENT_CELLS = 9;
     using Cells = std::vector<Ref<FairyInfoVo>>;
 

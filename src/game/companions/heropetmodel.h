@@ -14,8 +14,10 @@ class JsAndAs;
 class HeroPetModel : public HeroTabBaseModel, public IPetBonus, public IHeroPets {
 public:
     static constexpr int Pet_Per_Page = 18;
-    static constexpr const char *Item_Id_Pet_XiLian = "1120133", *Item_Id_Pet_Open_Second_Skill = "1120134",
-                                *Item_Id_Pet_Active_Skill = "1120135", *Item_Id_Pet_Second_Skill_XiLian = "1120136";
+    static constexpr const char *Item_Id_Pet_XiLian = ItemId::GROWTH_BRUSH,
+                                *Item_Id_Pet_Open_Second_Skill = ItemId::SKILL_BOOK,
+                                *Item_Id_Pet_Active_Skill = ItemId::FAMILY_LETTER,
+                                *Item_Id_Pet_Second_Skill_XiLian = ItemId::FORGETTING_WATER;
     using Pets = std::vector<HeroPetVO*>;
 
     // The server's records. A pet that is known already keeps its own.

@@ -78,9 +78,11 @@ public:
     static double now();   // in seconds, whatever the player does with the device's clock
 
     enum Worship { WORSHIP_TYPE_LONGZHU = 1, WORSHIP_TYPE_LONGLING, WORSHIP_TYPE_LONGHUN };
-    static constexpr const char *REFRESH_ESCORT_ITEM_ID = "1120124", *CALL_ESCORT_ITEM_ID = "1120125",
-                                *INGOT_FINISH_TAKE_BIBLE_ITEM_ID = "1120126", *WORSHIP_LEVEL_1_ITEM_ID = "1120127",
-                                *WORSHIP_LEVEL_2_ITEM_ID = "1120128", *CALL_JULONG_ITEM_ID = "1120129";
+    static constexpr const char *REFRESH_ESCORT_ITEM_ID = ItemId::DRAGON_WHISTLE,
+                                *CALL_ESCORT_ITEM_ID = ItemId::GOLDEN_CALL,
+                                *INGOT_FINISH_TAKE_BIBLE_ITEM_ID = ItemId::TAILWIND,
+                                *WORSHIP_LEVEL_1_ITEM_ID = ItemId::SPIRIT_INCENSE,
+                                *WORSHIP_LEVEL_2_ITEM_ID = ItemId::SOUL_INCENSE, *CALL_JULONG_ITEM_ID = ItemId::DRUM;
 
     TakeBibleModel();
 

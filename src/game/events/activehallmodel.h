@@ -94,7 +94,7 @@ struct ActiveHallEvent : MyEvent {
 
 class ActiveHallModel : public BaseModel {
 public:
-    static constexpr const char *TURN_ITEM = "1120140", *RESET_ITEM = "1120141";
+    static constexpr const char *TURN_ITEM = ItemId::TURNING_SLIP, *RESET_ITEM = ItemId::SHUFFLING_SLIP;
     enum Reset { FREE, PAID };
 
     void initData();   // which event is open

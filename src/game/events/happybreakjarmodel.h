@@ -12,7 +12,7 @@ class ItemConusmerModel;
 
 class HappyBreakJarModel : public BaseModel {
 public:
-    static constexpr const char* JAR_ITEM_ID = "1120130";
+    static constexpr const char* JAR_ITEM_ID = ItemId::JAR_HAMMER;
     static constexpr int DOUBLE_EACH = 6;
 
     HappyBreakJarModel();

@@ -11,7 +11,7 @@ class ItemConusmerModel;
 
 class LostTreasureModel : public BaseModel {
 public:
-    static constexpr const char* EXCHANGE_ITEM = "1120040";   // the map
+    static constexpr const char* EXCHANGE_ITEM = ItemId::TREASURE_MAP;
 
     LostTreasureModel();
 

@@ -43,7 +43,7 @@ struct RankVo {
 
 class LotteryModel : public BaseModel {
 public:
-    static constexpr const char* LOTTERY_ITEM = "1120047";   // pays for a draw
+    static constexpr const char* LOTTERY_ITEM = ItemId::LOTTERY_SLIP;   // pays for a draw
     // Where the prizes stand, in columns and rows of a three by three ring, clockwise from the top.
     static constexpr std::array<std::pair<int, int>, 8> movePositionArr{
         {{1, 0}, {2, 0}, {2, 1}, {2, 2}, {1, 2}, {0, 2}, {0, 1}, {0, 0}}};

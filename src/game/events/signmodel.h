@@ -29,7 +29,7 @@ struct SignInfo {
 
 class SignModel : public BaseModel {
 public:
-    static constexpr const char* SIGN_CARD_ID = "1120041";
+    static constexpr const char* SIGN_CARD_ID = ItemId::SIGNING_PEN;
 
     SignModel();
 

@@ -24,7 +24,7 @@ public:
 
 class BugabooModel : public BaseModel {
 public:
-    static constexpr const char* BUGABOO_ITEM_ID = "1120121";   // its price is that of a drive
+    static constexpr const char* BUGABOO_ITEM_ID = ItemId::FLY_SWATTER;   // its price is that of a drive
     static constexpr int DRIVE_METHOD_FREE = 1, DRIVE_METHOD_INGOT = 2;
 
     BugabooModel();

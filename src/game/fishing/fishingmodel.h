@@ -13,8 +13,8 @@ class TimeManager;
 
 class FishingModel : public BaseModel {
 public:
-    static constexpr int ALL_AT_ONCE = 24;                // a VIP benefit
-    static constexpr const char* GOLD_FISH = "1120151";   // the bait with which every cast is a catch
+    static constexpr int ALL_AT_ONCE = 24;                        // a VIP benefit
+    static constexpr const char* GOLD_FISH = ItemId::GOLD_BAIT;   // with it every cast is a catch
 
     FishingModel();
 

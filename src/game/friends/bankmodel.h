@@ -64,8 +64,8 @@ struct BankDataEvent : MyEvent {
 
 class BankModel : public BaseModel {
 public:
-    static constexpr const char* qiangzhengItemId = "1120050";   // the token
-    static constexpr const char* bankBuffItem = "1120012";
+    static constexpr const char* qiangzhengItemId = ItemId::TOKEN;
+    static constexpr const char* bankBuffItem = ItemId::ABACUS_BEADS;
     static constexpr int SENDMSGCOOLDOWN = 20, cleanZeroCost = 5;
     enum ImposeType { NORMAL = 0, FORCED = 1 };
     enum MoneyType { COUPONS = 2, INGOTS = 3 };

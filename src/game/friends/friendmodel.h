@@ -85,7 +85,7 @@ struct FriendEvent : MyEvent {
 
 class FriendModel : public BaseModel, public IFriends {
 public:
-    static constexpr const char* FLOWER_ITEM = "1120132";
+    static constexpr const char* FLOWER_ITEM = ItemId::FLOWER;
     static constexpr int GIFTS_A_DAY = 10;
     enum AddWay { BY_NAME = 1, SUGGESTED = 3 };
 

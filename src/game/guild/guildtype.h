@@ -1,6 +1,8 @@
 // The numbers and fixed texts of the guilds ("公会"; the server says union, other parts of the game faction).
 #pragma once
 
+#include "game/common/itemid.h"
+
 namespace zenka {
 
 struct GuildType {
@@ -14,8 +16,8 @@ struct GuildType {
     static constexpr const char* Guild_Incense_Names[] = {"[普通领取]", "[大量领取]", "[巨额领取]"};   // by grade
     static constexpr unsigned Guild_Incense_Names_Colors[] = {0xFFFFFF, 0x66CC33, 0xFFCC00};
 
-    static constexpr const char* Item_Build_Building = "1120138";
-    static constexpr const char* Burn_Incense_Item_Id = "1120137";
+    static constexpr const char* Item_Build_Building = ItemId::GUILD_STONE;
+    static constexpr const char* Burn_Incense_Item_Id = ItemId::GUILD_INCENSE;
 
     static constexpr int LineNum = 10;   // guilds on a page
 

@@ -17,7 +17,7 @@ struct StarlightEvent : MyEvent {   // raised everywhere
 
 class StarlightModel : public BaseModel {
 public:
-    static constexpr const char* STONE_ID = "1120056";
+    static constexpr const char* STONE_ID = ItemId::TRAINING_STONE;
     static constexpr const char* ATTRIBUTES[] = {"strength", "agile", "wisdom", "brave", "physique"};   // in replies
 
     StarlightModel();

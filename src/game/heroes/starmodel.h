@@ -48,8 +48,8 @@ class StarModel : public BaseModel {
 public:
     static constexpr int SENDMSGCOOLDOWN = 10, GETEXPCOLLDOWN = 600;   // seconds between two fetches, two counts
     static constexpr int CELLBASE = 1;                                 // places that everybody has
-    static constexpr const char *ITME1 = "1120006", *ITME2 = "1120007",
-                                *OpenCellItemID = "1120050";   // incense, tea, a place
+    static constexpr const char *ITME1 = ItemId::TRAINING_INCENSE, *ITME2 = ItemId::WAKING_TEA,
+                                *OpenCellItemID = ItemId::TOKEN;
 
     StarModel();
 

@@ -16,7 +16,7 @@ namespace zenka {
 
 namespace {
 
-constexpr const char* RELATION_ITEM = "1120146";
+constexpr const char* RELATION_ITEM = ItemId::MASTERS_LETTER;
 constexpr int MOST_DISCIPLES = 47;   // the VIP benefit
 
 }   // namespace

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/common/iremote.h"
+#include "game/common/itemid.h"
 #include "game/remote/remotelist.h"
 #include "runtime/module/module.h"
 

@@ -2,6 +2,7 @@
 // within its bounds and is told everywhere. Runs the server's clock, too, and buys stamina.
 #pragma once
 
+#include "game/common/itemid.h"
 #include "game/player/uservo.h"
 #include "game/remote/actionvo.h"
 #include "runtime/module/module.h"
@@ -10,7 +11,7 @@ namespace zenka {
 
 class UserModel : public Model {
 public:
-    static constexpr const char* ADD_PHYSICAL_ITEMID = "1120032";   // the item that gives stamina
+    static constexpr const char* ADD_PHYSICAL_ITEMID = ItemId::NOODLE_SOUP;
     enum Change { ADD, SET };
 
     const UserVo* userVo() const { return userVo_; }

@@ -69,8 +69,8 @@ private:
 
 class PubModel : public BaseModel {
 public:
-    static constexpr const char *SHISHI_ITEM = "1120149",
-                                *CHUANQI_ITEM = "1120150";   // their prices are those of a call
+    static constexpr const char *SHISHI_ITEM = ItemId::PURPLE_INVITATION,
+                                *CHUANQI_ITEM = ItemId::GOLDEN_INVITATION;   // their prices are those of a call
     enum Call { FREE = 1, ONE, TEN };
 
     void init();   // asks how the pools stand

@@ -39,7 +39,7 @@ public:
 class SecretShopModel : public BaseModel {
 public:
     using Goods = std::vector<Ref<SecretShopVo>>;
-    static constexpr const char* REFRESH_ITEM_ID = "1120112";   // brings new goods at once
+    static constexpr const char* REFRESH_ITEM_ID = ItemId::SECRET_SHOP_TAG;   // brings new goods at once
     enum Refresh { FREE, PAID };
 
     SecretShopModel();

@@ -2,6 +2,7 @@
 // the tasks. Both cost things and need a VIP grade; a question comes first, unless the player has switched it off.
 #pragma once
 
+#include "game/common/itemid.h"
 #include "game/ui/basepopuppanel.h"
 #include "game/ui/layout.h"
 #include "game/ui/zenkacheckbox.h"
@@ -16,7 +17,7 @@ class TaskVo;
 class UserModel;
 
 struct TaskStaticInfo {
-    static constexpr const char *FINISHTASK_ITEMID = "1120045", *UPDATEREWARD_ITEMID = "1120046";
+    static constexpr const char *FINISHTASK_ITEMID = ItemId::ERRAND, *UPDATEREWARD_ITEMID = ItemId::DOUBLER;
 };
 
 class GetRewardPanel : public BasePopupPanelForOpenScreen {

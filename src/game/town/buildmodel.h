@@ -14,9 +14,9 @@ class TimeManager;
 
 class BuildModel : public BaseModel, public IBuildings {
 public:
-    static constexpr const char* buildItemId = "1120010";     // water for the life tree ...
-    static constexpr double buildItemEffect = 0.3;            // ... with which it bears so much more
-    static constexpr const char* speedUpItemId = "1120011";   // ends the cool-down of a build queue
+    static constexpr const char* buildItemId = ItemId::TREE_WATER;
+    static constexpr double buildItemEffect = 0.3;                           // so much more the life tree bears with it
+    static constexpr const char* speedUpItemId = ItemId::FOREMANS_WHISTLE;   // ends the cool-down of a build queue
 
     BuildModel();
 

@@ -1,6 +1,7 @@
 // The queues in which the town is built: the first one is free, the others are paid for and last for a time.
 #pragma once
 
+#include "game/common/itemid.h"
 #include "game/common/myevent.h"
 
 namespace zenka {
@@ -17,8 +18,8 @@ struct BuildQueueDataEvent : MyEvent {
 };
 
 struct BuildQueueConfig {
-    static constexpr int queueCommonNum = 1;                      // free queues
-    static constexpr const char* speedUpNeedItemId = "1120011";   // ends a cool-down
+    static constexpr int queueCommonNum = 1;                                     // free queues
+    static constexpr const char* speedUpNeedItemId = ItemId::FOREMANS_WHISTLE;   // ends a cool-down
 };
 
 class OneQueueVo : public Object {

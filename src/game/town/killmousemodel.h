@@ -11,7 +11,7 @@ class BackpackModel;
 class ItemConusmerModel;
 
 struct KillMouseType {
-    static constexpr const char* KILL_MOUSE_ID = "1120145";   // its price is that of one more game
+    static constexpr const char* KILL_MOUSE_ID = ItemId::MOUSE_HAMMER;   // its price is that of one more game
 };
 
 // Raised everywhere, with the server's reply

@@ -49,7 +49,7 @@ private:
 
 class MineModel : public BaseModel {
 public:
-    static constexpr const char* ITEMOPNEMINE = "1120001";
+    static constexpr const char* ITEMOPNEMINE = ItemId::CHISEL;
     static constexpr const char* ITEM = "1120057";   // what comes out of them; the workshop takes it
     static constexpr int TIMEBASE = 600;             // seconds
 
