@@ -168,6 +168,7 @@ protected:
         const Weak<Display> before(loop->input->met(at));
         const int calls = calls_->calls;
         press(at, by, by.x == 0 ? 0 : 0.2);
+        if (answers->awaited() && !loop->input->touchesLocked()) press(at, {100, 50}, 0.5);   // he need not wait
         if (loop->keyboard->focused()) loop->input->type({.text = words_[chance(words_.size())]});
         somethingHappens();
         wait(chance(30) == 0 ? 10 : 0.1 * static_cast<double>(1 + chance(10)));
@@ -222,7 +223,7 @@ protected:
     }
     void endTrouble() {
         if (chatPort_ != 0) ZenkaConfig::getInstance()->SOCKET_PORT = std::exchange(chatPort_, 0);
-        server->setDelay(0);
+        server->setDelay(0.02);   // his finger is quicker than an answer
         server->setReachable(true);
         trouble_ = 0;
     }
