@@ -144,7 +144,7 @@ TEST_F(SoundsTest, AVolumeIsAShareOfTheFiles) {
         play(Clock::STEP);
         return std::move(heard);
     };
-    const auto full = playAt(1), quarter = playAt(0.25);
+    const auto full = playAt(0.4), quarter = playAt(0.1);
     ASSERT_EQ(full.size(), quarter.size());
     EXPECT_GT(std::ranges::max(full), 1000);
     for (std::size_t i = 0; i < full.size(); ++i) ASSERT_NEAR(quarter[i], full[i] / 4.0, 1.01) << i;

@@ -10,6 +10,9 @@ namespace {
 // A packed loop begins blurred, and runs on into its second round instead. So it jumps back from in there.
 constexpr std::size_t RUN_ON = Samples::RATE / 10;
 
+// Many blows at once are turned down together, and come back within a fifth of a second: cut off, they would crackle.
+constexpr float CEILING = 29'000, COMES_BACK = 15.0f / Samples::RATE;
+
 // Without a sum, the track only goes on.
 void addUp(Track& track, float* sum, std::size_t frames) {
     const Samples& samples = *track.samples;
@@ -67,8 +70,12 @@ void Mixer::mix(std::int16_t* out, std::size_t frames) {
         for (Track* track : tracks_)
             if (track->samples && !track->ended) addUp(*track, sum_.data(), frames);
     }
-    for (std::size_t i = 0; i < 2 * frames; ++i)
-        out[i] = static_cast<std::int16_t>(std::lrint(std::clamp(sum_[i], -32768.0f, 32767.0f)));
+    for (std::size_t i = 0; i < 2 * frames; i += 2) {
+        const float loudest = LOUDER * std::max(std::abs(sum_[i]), std::abs(sum_[i + 1]));
+        held_ = std::min(held_ + (1 - held_) * COMES_BACK, CEILING / std::max(loudest, CEILING));
+        for (const std::size_t side : {i, i + 1})
+            out[side] = static_cast<std::int16_t>(std::lrint(LOUDER * held_ * sum_[side]));
+    }
 }
 
 void Mixer::pass(std::size_t frames) {

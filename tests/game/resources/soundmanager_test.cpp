@@ -57,18 +57,19 @@ TEST_F(SoundsByName, EffectsHaveChannelsOfTheirOwn) {
 }
 
 TEST_F(SoundsByName, MusicFadesInAndGoesOnAtItsPlace) {
+    constexpr double FULL = 8000 * 0.9 * Mixer::LOUDER;
     manager()->playBgSound("town");
     wait(2);
     const double place = manager()->bgChannel()->position();
     EXPECT_NEAR(place, 2, 0.2);
-    EXPECT_LT(device->sounds->unheard()[0], 8000 * 0.9 * 0.75);   // two of three seconds
+    EXPECT_LT(device->sounds->unheard()[0], FULL * 0.75);   // two of three seconds
     manager()->stopBgSound(false);
     wait(1);
     EXPECT_EQ(device->sounds->unheard()[0], 0);
     manager()->continueBgSound();
     EXPECT_NEAR(manager()->bgChannel()->position(), place, 0.01);
     wait(2);
-    EXPECT_NEAR(device->sounds->unheard()[0], 8000 * 0.9, 100);
+    EXPECT_NEAR(device->sounds->unheard()[0], FULL, 100);
     manager()->playBgSound("");
     EXPECT_GT(device->sounds->unheard()[0], 0);
 }

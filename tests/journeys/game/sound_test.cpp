@@ -88,7 +88,7 @@ protected:
 TEST_F(Heard, BlowsStandOutFromTheMusic) {
     comeHome();
     const Loudness town = listenFor(10, "town, music alone");
-    EXPECT_GT(town.usual, -45);
+    EXPECT_GT(town.usual, -26) << "too soft for a phone on the road";
     tap("CSM"), tap("mapBut3"), tap("point_3_4"), tap("zhandouButton");
     ASSERT_TRUE(reach("btn_oneKeyAddTowers", 300));
     tap("btn_oneKeyAddTowers");
