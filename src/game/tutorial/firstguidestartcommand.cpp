@@ -1,11 +1,14 @@
 #include "game/tutorial/firstguidestartcommand.h"
 
 #include "game/campaign/huntingpointmodel.h"
+#include "game/common/gameclock.h"
 #include "game/common/guiderevent.h"
 #include "game/common/maingroundevent.h"
 #include "game/common/taskevents.h"
+#include "game/common/zenkastage.h"
 #include "game/player/checkmodel.h"
 #include "game/player/guidermodel.h"
+#include "game/player/uservo.h"
 #include "game/resources/moduleresourceloader.h"
 #include "game/tables/staticinfomanager.h"
 #include "game/tutorial/asidemovie.h"
@@ -14,12 +17,16 @@
 #include "game/tutorial/gudialog.h"
 #include "game/tutorial/wayfinger.h"
 #include "game/ui/popupmanager.h"
+#include "runtime/device/program.h"
+#include "runtime/display/input.h"
 
 namespace zenka {
 
 namespace {
 
 constexpr double TO_STORY = 0.1;                                        // seconds, after a battle has loaded
+constexpr double MOMENT = 0.5;                                          // finger and notices come back sooner
+constexpr int LEVEL_REACHED = 1;                                        // type of a talk
 constexpr const char* STRENGTHENING = "4004";                           // a task opens it, never a stage
 constexpr int FIRST_WITH_GUIDE = 5000, BEHIND_LAST_WITH_GUIDE = 6000;   // features that have a guide of their own
 
@@ -30,6 +37,7 @@ GuiderLayerMediator::GuiderLayerMediator() {
     listen(here, HuntingGroundEvent::HUNTING_MAP_DATA_CHANGE, &GuiderLayerMediator::onStagePassed);
     listen(everywhere, HuntingGroundEvent::HUNTING_BACK_TO_WORLDMAP, &GuiderLayerMediator::onBack);
     listen(everywhere, TaskEvent::FINISH_TASK_BUILD, &GuiderLayerMediator::onTaskFinished);
+    listen(everywhere, UserMEvent::USER_LV_UP, &GuiderLayerMediator::onLevelUp);
 }
 
 // A story that waits for the battle is told over it.
@@ -82,6 +90,26 @@ void GuiderLayerMediator::onTaskFinished(const std::string& taskId) {
 
 void GuiderLayerMediator::open(const OpenListInfo& feature) {
     everywhere->raise(GuiderEvent::OPEN_NEW_FUNCTION, {{"id", feature.id}});
+}
+
+// At some levels a neighbour has something to say.
+void GuiderLayerMediator::onLevelUp(const UserVo& user) {
+    for (const auto& [id, row] : StaticInfoManager::getInstance()->storyTriggeInfoDic)
+        if (row->type == LEVEL_REACHED && row->value.asInt() == user.userLv) return speak(row->dialogId, false);
+}
+
+// He waits until the player has had the town to himself for a moment: a story that is told over another one is lost.
+void GuiderLayerMediator::speak(int dialogId, bool wasFree) {
+    const bool isFree = isTownFree();
+    if (!isFree || !wasFree) return gameClock()->after(MOMENT, bind(&GuiderLayerMediator::speak, dialogId, isFree));
+    everywhere->raise(GuiderEvent::ADD_DIALOG, {{"dialogId", dialogId}, {"isRunGuider", false}});
+}
+
+// No window, battle or banner lies over it, and above all layers there is no notice and no finger of the guide.
+bool GuiderLayerMediator::isTownFree() const {
+    const Point middle = Core::stage()->toWindow({screenWidth() / 2, screenHeight() / 2});
+    const Display* const met = program()->loop->input->met(middle);
+    return met && met->isWithin(apps->LAYER_MAIN) && apps->isWithin(Core::stage()->children().back());
 }
 
 // ---- rows of the guide

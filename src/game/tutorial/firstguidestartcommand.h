@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/common/huntinggroundevent.h"
+#include "game/common/usermevent.h"
 #include "game/tables/guide.h"
 #include "game/ui/apps.h"
 #include "runtime/module/module.h"
@@ -26,8 +27,12 @@ private:
     void onTaskFinished(const std::string& taskId);
     void open(const OpenListInfo& feature);
     bool startGuideOf(const OpenListInfo& feature);
+    void onLevelUp(const UserVo& user);
+    void speak(int dialogId, bool wasFree);
+    bool isTownFree() const;
 
     std::string level_id;   // the stage that the battle passed for the first time
+    Inject<Apps> apps;
     Inject<GuiderModel> guiderModel;
 };
 

@@ -57,11 +57,14 @@ TEST_F(AtHome, TheBoxesBeginAnewAtMidnight) {
     EXPECT_FALSE(shows("imgGet"));
 }
 
+// When he has read what it brings and is back in the town, a neighbour has something to say.
 TEST_F(AtHome, ATaskBringsTheLastExperienceForANewLevel) {
+    constexpr int LEVEL = 5;
     comeHome();
-    const int level = user()->userVo()->userLv;
-    const double need = StaticInfoManager::getInstance()->expInfoDic[level]->user_exp;
-    server->player([&](server::Player& player) { player.info().set("expValue", need - 1); });
+    server->player([](server::Player& player) {
+        player.info().set("expLevel", LEVEL);
+        player.info().set("expValue", StaticInfoManager::getInstance()->expInfoDic[LEVEL]->user_exp - 1);
+    });
 
     restart();
     comeHome();
@@ -75,11 +78,21 @@ TEST_F(AtHome, ATaskBringsTheLastExperienceForANewLevel) {
     picture("level");
     tap("popWindowAlphaMaskImage");   // anywhere: the board lets touches through
     EXPECT_TRUE(until([&] { return !shows("英雄等级上限"); }));
-    EXPECT_EQ(user()->userVo()->userLv, level + 1);
+    EXPECT_EQ(user()->userVo()->userLv, LEVEL + 1);
+
+    wait(5);
+    EXPECT_FALSE(shows("GuDialog")) << "he still looks at his tasks";
+    tap("returnButton");
+    ASSERT_TRUE(reach("新告示"));
+    wait(0.5);
+    picture("neighbour");
+    tap("GuDialog");
+    tap("newBtn_btnBag");
+    EXPECT_TRUE(reach("btnSellBatch"));
 
     restart();
     comeHome();
-    EXPECT_EQ(user()->userVo()->userLv, level + 1);
+    EXPECT_EQ(user()->userVo()->userLv, LEVEL + 1);
 }
 
 // Whatever stands behind a button: the player gets its window and finds back from there, or is told why not.
