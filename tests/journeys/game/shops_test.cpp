@@ -367,7 +367,7 @@ TEST_F(Shops, AnImpatientPlayerBuysOnce) {
     tap("bg6");
     ASSERT_TRUE(reach("duihuanButton"));
     wait(1);
-    server->setDelay(0.3);
+    server->setDelay(1);
     const Point at = spot("duihuanButton").value();
     for (int i = 0; i < 8; ++i) press(at);
     ASSERT_TRUE(reach("免费：1次"));
