@@ -53,6 +53,7 @@ void ZenkaSocketService::onReceived(const std::string& bytes) {
     try {
         for (auto records = received_.getPackets(); !records.empty(); records = received_.getPackets())
             for (const auto& record : records) {
+                unanswered_.clear();
                 everywhere->raise(NetSocketEvent::RESPONSE_SOCKET_DATA, *record);
                 if (record->channel != ChatConfig::LOGON_CHAT) continue;
                 loggedIn_ = everLoggedIn_ = true;
@@ -83,10 +84,13 @@ void ZenkaSocketService::onFailed() {
     reconnectSocketServer();
 }
 
-// The next connection begins anew: with the login record, and without the rest of a record that was cut off.
+// The next connection begins anew: with the login record, and without the rest of a record that was cut off. What was said
+// into a line that had long been dead is said again.
 void ZenkaSocketService::forgetConnection() {
     connecting_ = loggedIn_ = false;
     received_.clear();
+    pending_.insert(pending_.begin(), unanswered_.begin(), unanswered_.end());
+    unanswered_.clear();
 }
 
 void ZenkaSocketService::reconnectSocketServer() {
@@ -111,8 +115,10 @@ void ZenkaSocketService::setRetrying(bool retrying) {
 }
 
 void ZenkaSocketService::netCall(DataModel& message) {
-    if (isConnected() && loggedIn_) return sendMsg(message);
-
+    if (isConnected() && loggedIn_) {
+        unanswered_.emplace_back(&message);
+        return sendMsg(message);
+    }
     pending_.push_back(&message);
     if (connecting_ || !everLoggedIn_) return;
 

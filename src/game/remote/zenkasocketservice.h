@@ -41,6 +41,7 @@ private:
     PacketBuffer received_;
     Ref<DataModel> loginRecord_;
     std::deque<Ref<DataModel>> pending_;
+    std::vector<Ref<DataModel>> unanswered_;   // sent since the server was heard last
     bool connecting_ = false;
     bool loggedIn_ = false;   // the server has answered the login record
     bool everLoggedIn_ = false;

@@ -17,7 +17,7 @@ namespace {
 // The other side may have gone while the device slept, and nobody has heard of it. So the system asks there whenever the
 // line has been silent for long. Where nothing comes back, to that or to what was sent, the line is lost.
 void watch(tcp::socket& socket) {
-    constexpr int SILENT = 30, AGAIN = 10, LOST = 60'000;   // the last in milliseconds, the others in seconds
+    constexpr int SILENT = 15, AGAIN = 5, LOST = 30'000;   // the last in milliseconds, the others in seconds
     std::error_code none;
     socket.set_option(asio::socket_base::keep_alive(true), none);
     for (const auto& [option, value] :

@@ -172,6 +172,27 @@ TEST_F(ChatLine, ComesBackAfterTheServerHasAndBeginsAnew) {
     EXPECT_TRUE(texts().ends_with("welcome back "));
 }
 
+TEST_F(ChatLine, WhatWasSaidIntoADeadLineIsSaidAgainOnce) {
+    chat->startConnect();
+    expectLogin();
+    host->say(WELCOME);
+    ASSERT_TRUE(until([&] { return !listener->heard.empty(); }));
+    say("heard");
+    ASSERT_TRUE(until([&] { return host->heard().size() == 2; }));
+    host->say(line("heard"));
+    ASSERT_TRUE(until([&] { return listener->heard.size() == 2; }));
+    say("lost");
+    for (int i = 0; i < 2; ++i) {
+        host->hangUp();
+        expectLogin();
+        host->say(WELCOME + line("back"));
+        ASSERT_TRUE(until([&] { return texts().ends_with("back "); }));
+        ASSERT_TRUE(until([&] { return host->heard().size() == (i == 0 ? 2u : 1u); }));
+        if (i == 0) EXPECT_EQ(host->heard()[1]["message"], "lost");
+        listener->heard.clear();
+    }
+}
+
 TEST_F(ChatLine, ARecordThatIsTooLongEndsTheConnection) {
     chat->startConnect();
     expectLogin();
