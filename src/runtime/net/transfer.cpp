@@ -29,6 +29,7 @@ CURL* Fetch::Transfer::open(const HttpLimits& limits) {
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);   // whoever leaves does not wait until a name has been looked up
     set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(limits.connecting * 1000));
+    set(CURLOPT_MAXAGE_CONN, 15L);   // seconds; after a sleep, or on another net, nobody answers on an old connection
     set(CURLOPT_PRIVATE, &fetch_);
 
     headers_ = curl_slist_append(nullptr, "Expect:");   // or a long body waits for a word of the server
