@@ -180,11 +180,17 @@ TEST_F(SoundsTest, SpeakersPlayByThemselvesOrAreNotThere) {
         sounds = make<Sounds>(clock, workers);
         SDL_ResetHint(SDL_HINT_AUDIODRIVER);
     };
-    openWith("dummy");
+    setenv("SDL_DISKAUDIOFILE", (folder + "heard").c_str(), 1);
+    openWith("disk");
     Ref<Listener> listener = make<Listener>();
     Ref<Sound> click = sounds->load(SOUNDS "click_button.mp3");
     listener->hear(sounds->play(click));
     EXPECT_TRUE(until([&] { return listener->ends == 1; }));
+    for (int lost = 1; lost <= 2; ++lost) {   // the next device plays
+        sounds->onDeviceLost();
+        listener->hear(sounds->play(click));
+        EXPECT_TRUE(until([&] { return listener->ends == 1 + lost; }));
+    }
 
     openWith("none");
     EXPECT_FALSE(sounds->hasOutput());

@@ -6,6 +6,7 @@
 #include "runtime/device/motionsensor.h"
 #include "runtime/device/program.h"
 #include "runtime/files/rouse.h"
+#include "runtime/sound/sounds.h"
 #include "runtime/text/glyphpages.h"
 
 #include <chrono>
@@ -98,7 +99,9 @@ void Window::takeEvents() {
         if (goesAway(event)) setAway(true);
         if (comesBack(event)) setAway(false);
         if (event.type == SDL_RENDER_DEVICE_RESET) renew();
-        if (isWindowEvent(event, SDL_WINDOWEVENT_EXPOSED)) renderer_->forgetLast();   // another window lay over it
+        const bool losesSound = event.type == SDL_AUDIODEVICEREMOVED && event.adevice.iscapture == 0;
+        if (losesSound && event.adevice.which != 0) program()->sounds->onDeviceLost();   // 0: one that nobody uses
+        if (isWindowEvent(event, SDL_WINDOWEVENT_EXPOSED)) renderer_->forgetLast();      // another window lay over it
         if (giveMotion(event)) continue;
         giveEvent(event, *loop_->input, width_, height_, static_cast<float>(width_) / static_cast<float>(points));
     }

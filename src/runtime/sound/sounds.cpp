@@ -26,7 +26,14 @@ public:
     static std::shared_ptr<Output> open(bool silent);
     ~Output();
 
+    bool openNext();   // false if there is none
     Mixer mixer;
+
+private:
+    static void fill(void* mixer, Uint8* bytes, int size) {
+        static_cast<Mixer*>(mixer)->mix(reinterpret_cast<std::int16_t*>(bytes), static_cast<std::size_t>(size) / 4);
+    }
+    SDL_AudioDeviceID next_ = 0;   // in place of a lost one; that stays open for decoding
 };
 
 std::shared_ptr<Output> Output::open(bool silent) {
@@ -42,14 +49,28 @@ std::shared_ptr<Output> Output::open(bool silent) {
     Mix_Init(MIX_INIT_MP3);
     Mix_AllocateChannels(0);   // it opens the device and decodes; all mixing is ours
     const auto output = std::make_shared<Output>();
-    const auto fill = [](void* mixer, Uint8* bytes, int size) {
-        static_cast<Mixer*>(mixer)->mix(reinterpret_cast<std::int16_t*>(bytes), static_cast<std::size_t>(size) / 4);
-    };
-    if (!silent) Mix_HookMusic(fill, &output->mixer);
+    if (!silent) Mix_HookMusic(&fill, &output->mixer);
     return output;
 }
 
+bool Output::openNext() {
+    const SDL_AudioSpec wanted{.freq = Samples::RATE,
+                               .format = AUDIO_S16SYS,
+                               .channels = 2,
+                               .samples = BLOCK,
+                               .callback = &fill,
+                               .userdata = &mixer};
+    const SDL_AudioDeviceID next = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (next == 0) return false;
+    Mix_HookMusic(nullptr, nullptr);
+    if (next_ != 0) SDL_CloseAudioDevice(next_);
+    next_ = next;
+    SDL_PauseAudioDevice(next, 0);
+    return true;
+}
+
 Output::~Output() {
+    if (next_ != 0) SDL_CloseAudioDevice(next_);
     Mix_HookMusic(nullptr, nullptr);
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -92,12 +113,17 @@ void Voice::stop(double seconds) {
 }
 
 Sounds::Sounds(Clock* clock, Workers* workers, Device device)
-    : workers_(workers), silent_(device == Device::SILENT), output_(Output::open(silent_)) {
+    : clock_(clock), workers_(workers), silent_(device == Device::SILENT), output_(Output::open(silent_)) {
     if (output_) listen(clock, Clock::FRAME, &Sounds::onFrame);
 }
 
 Sounds::~Sounds() {
     for (Voice* voice : voices_) output_->mixer.remove(&voice->track_);
+}
+
+void Sounds::onDeviceLost() {
+    constexpr double AGAIN = 5;   // seconds
+    if (!output_->openNext()) clock_->after(AGAIN, bind(&Sounds::onDeviceLost));
 }
 
 Ref<Sound> Sounds::load(const std::string& path, std::size_t loop) {

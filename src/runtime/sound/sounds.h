@@ -60,6 +60,7 @@ public:
     Sounds(Clock* clock, Workers* workers, Device device = Device::SPEAKERS);
 
     bool hasOutput() const { return output_ != nullptr; }
+    void onDeviceLost();                    // what plays goes on wherever the system plays now, or will
     void listenIn() { listened_ = true; }   // from now on a silent device mixes what nobody hears
     const std::vector<std::int16_t>& unheard() const { return unheard_; }   // its last frame step
 
@@ -75,6 +76,7 @@ private:
     void onFrame();
     void playUnheard();
 
+    const Ref<Clock> clock_;
     const Ref<Workers> workers_;
     const bool silent_;
     bool listened_ = false;
