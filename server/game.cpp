@@ -1,6 +1,6 @@
 #include "server/game.h"
 
-#include "game/common/countedcalls.h"
+#include "game/common/numberedcalls.h"
 #include "runtime/files/file.h"
 #include "runtime/files/json.h"
 #include "server/room.h"
@@ -13,7 +13,7 @@ namespace zenka::server {
 
 namespace {
 
-constexpr int LOST_CALLS = 50;                  // that may lie between two counted ones
+constexpr int LOST_CALLS = 50;                  // that may lie between two numbered ones
 constexpr std::size_t KEPT_ANSWERS = 1 << 20;   // bytes of a session's: who is asked to try again may take hours
 constexpr int GONE_AFTER = 450;                 // rounds of two seconds: a client asks for the tree's gold more often
 constexpr const char* DUE = ".due";             // ends the name of a player's file until the common one has its place
@@ -146,7 +146,7 @@ bool Game::signedRightly(const Call& call, Session* session) {
     const auto match = [&](std::int64_t token) {
         return keys_.match(call.body, token, call.upstreamMd5, call.upstream);
     };
-    if (!session || !std::ranges::count(COUNTED_CALLS, call.command)) return match(0);
+    if (!session || !std::ranges::count(NUMBERED_CALLS, call.command)) return match(0);
     for (int i = 1; i <= LOST_CALLS; ++i) {
         const std::int64_t token = session->token + i * keys_.tokenStep;
         if (!match(token)) continue;

@@ -99,7 +99,7 @@ void Player::payFor(const Value& itemId, int count, const Value& asked, const Va
 }
 
 void Player::buy(double ingots, const Value& asked, const Value& reply) {
-    check(ingots <= asked["omoney"].asInt(), CONDITION);
+    check(ingots <= asked["omoney"].asInt(), CONDITION_NOT_MET);
     const double price = info()["isGlint"].asInt() > 0 ? std::floor(ingots * 4 / 5) : ingots;
     pay(money::INGOTS, price);
     reply.set("payOmoney", price);

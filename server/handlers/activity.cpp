@@ -42,7 +42,7 @@ Value getReward(Player& player, const Value&) {
     const int id = day["claimed"].asInt() + 1;
     const Value& box = row("s_activity_reward", {{"reward_id", id}});
     check(box.has(), CLAIMED);
-    check(day["value"].asInt() >= box["need_activity_value"].asInt(), CONDITION);
+    check(day["value"].asInt() >= box["need_activity_value"].asInt(), CONDITION_NOT_MET);
     day.set("claimed", id);
     const Value reply = Value::Map();
     player.rewardAll(reply, box);

@@ -133,7 +133,7 @@ Value claimPlace(Player& player, const Value&) {
     check(!wheel["paid"].has(), CLAIMED);
     const auto ahead = static_cast<std::size_t>(
         std::ranges::count_if(NEIGHBOURS, [&](const Neighbour& each) { return each.score >= wheel["score"].asInt(); }));
-    check(ahead < std::size(FOR_A_PLACE), CONDITION);
+    check(ahead < std::size(FOR_A_PLACE), CONDITION_NOT_MET);
     wheel.set("paid", 1);
     player.reward(reply, 11, 0, FOR_A_PLACE[ahead]);
     return reply;
@@ -173,7 +173,7 @@ Value claimGift(Player& player, const Value& asked) {
     check(id.asInt() >= 1 && id.asInt() <= std::ssize(GIFTS), GONE);
     check(std::ranges::count(claimed.list(), id) == 0, CLAIMED);
     const Offer& gift = GIFTS[id.asUnsigned() - 1];
-    check(ingotsSpent(player) >= gift.ingots, CONDITION);
+    check(ingotsSpent(player) >= gift.ingots, CONDITION_NOT_MET);
     claimed.add(id);
     const Value reply{{"freeStatus", freeGift(player)}, {"hasGetList", claimed}};
     player.reward(reply, 0, gift.item, gift.count);

@@ -190,7 +190,7 @@ Value playArena(Player& player, const Value& asked) {
     const int other = asked["enemyId"].asInt(), own = rankOf(player.id()), rank = rankOf(other);
     check(rank > 0 && std::ranges::count(offered.list(), Value(other)) > 0, GONE);
     const LineUp lineUp = lineUpOf(player);
-    check(!lineUp.places.empty(), CONDITION);
+    check(!lineUp.places.empty(), CONDITION_NOT_MET);
 
     const Fight fight = fightOut(lineUp, lineUpOf(whoIs(player, other)), dice()());
     const bool moved = fight.won && rank < own;
@@ -219,15 +219,15 @@ Value addExtraArenaCount(Player& player, const Value& asked) {
     const Value today = player.today("arena"), reply = Value::Map();
     const int bought = today["bought"].asInt();
     check(bought < vipBenefit(MORE_FIGHTS, player.vip()), DAY_LIMIT);
-    player.payFor(ItemId::CHALLENGE, std::min(bought + 1, MOST_AT_ONCE), asked, reply);
+    player.payFor(ItemId::ARENA_CHALLENGE, std::min(bought + 1, MOST_AT_ONCE), asked, reply);
     today.set("bought", bought + 1);
     return reply;
 }
 
 Value clearCD(Player& player, const Value& asked) {
-    check(untilRested(player) > 0, CONDITION);
+    check(untilRested(player) > 0, CONDITION_NOT_MET);
     const Value reply = Value::Map();
-    player.payFor(ItemId::SOBER_SOUP, 1, asked, reply);
+    player.payFor(ItemId::SOBERING_SOUP, 1, asked, reply);
     player.part("arena").remove("restsUntil");
     return reply;
 }

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int FOR_EACH_LEVEL = 2000, FOR_A_YEAR = 5000, FOR_NEW_PLAYERS = 20000;   // gold
 
-void checkHolder(const Player& player) { check(player.info()["isGlint"].asInt() > 0, CONDITION); }
+void checkHolder(const Player& player) { check(player.info()["isGlint"].asInt() > 0, CONDITION_NOT_MET); }
 
 Value pay(Player& player, int gold) {
     player.earn(money::GOLD, gold);
@@ -19,7 +19,7 @@ Value pay(Player& player, int gold) {
 Value everyday(Player& player, const Value& asked) {
     checkHolder(player);
     const bool ofYear = asked["isYear"] == 1;
-    check(!ofYear || player.info()["isYearGlint"].asInt() > 0, CONDITION);
+    check(!ofYear || player.info()["isYearGlint"].asInt() > 0, CONDITION_NOT_MET);
     const Value today = player.today("badge");
     const char* const present = ofYear ? "yearly" : "daily";
     check(!today[present].has(), CLAIMED);

@@ -79,7 +79,7 @@ Value useItem(Player& player, const Value& asked) {
 // Three gems make one of the next level. Those that are missing may be bought on the way.
 Value packGemstoneSynthesis(Player& player, const Value& asked) {
     const Value& way = row("s_item_synthesis", {{"item_id", asked["itemID"]}});
-    check(way.has(), CONDITION);
+    check(way.has(), CONDITION_NOT_MET);
     const int own = countIn(asked["useCount"]), bought = countIn(asked["pay_item_count"]),
               need = way["item_count"].asInt();
     check(own + bought > 0 && (own + bought) % need == 0, TOO_FEW_ITEMS);

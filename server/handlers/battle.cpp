@@ -16,13 +16,13 @@ void checkEntry(const Player& player, int kind, int map) {
     case CAMPAIGN: {
         const Value& stage = row("s_battle_huntresource", {{"id", map}});
         check(stage.has(), GONE);
-        check(map <= player.info()["huntInfo"].asInt() + 1, CONDITION);
+        check(map <= player.info()["huntInfo"].asInt() + 1, CONDITION_NOT_MET);
         check(player.level() >= stage["need_level"].asInt(), LEVEL_TOO_LOW);
         return check(stage["point_type"] != 1 || !bagIsFull(player), BAG_FULL);
     }
-    case ELITE: return check(mayFightElite(player, map), CONDITION);
-    case RENOWN: return check(mayFightRenown(player, map), CONDITION);
-    case HERO_STAGE: return check(mayFightHeroStage(player, map), CONDITION);
+    case ELITE: return check(mayFightElite(player, map), CONDITION_NOT_MET);
+    case RENOWN: return check(mayFightRenown(player, map), CONDITION_NOT_MET);
+    case HERO_STAGE: return check(mayFightHeroStage(player, map), CONDITION_NOT_MET);
     default: refuse(CLOSED);
     }
 }

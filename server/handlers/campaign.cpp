@@ -32,7 +32,7 @@ Value enterHuntPlace(Player& player, const Value&) {
 // As much as the last boss leaves who was beaten.
 void collect(Player& player, const Value& reply) {
     const int passed = player.info()["huntInfo"].asInt();
-    check(passed >= FIRST_STAGES, CONDITION);
+    check(passed >= FIRST_STAGES, CONDITION_NOT_MET);
     const Spoils spoils = campaignSpoils(FIRST_BOSS + (passed - FIRST_BOSS) / BOSS_EACH * BOSS_EACH);
     player.earn(money::GOLD, spoils.gold);
     reply.set("money", spoils.gold);
@@ -84,7 +84,7 @@ Value rowsOf(const Spoils& spoils) {
 Value sweepCampaign(Player& player, const Value& asked) {
     const int stage = asked["pointId"].asInt(), battles = asked["battleNum"].asInt(), stamina = staminaOf(CAMPAIGN);
     check(row("s_battle_huntresource", {{"id", stage}})["point_type"] == 1, IMPOSSIBLE);
-    check(stage <= player.info()["huntInfo"].asInt(), CONDITION);
+    check(stage <= player.info()["huntInfo"].asInt(), CONDITION_NOT_MET);
     check(!bagIsFull(player), BAG_FULL);
     const int most = player.info()[money::STAMINA].asInt() / stamina;
     check(battles == ALL || battles > 0, IMPOSSIBLE);
@@ -144,7 +144,7 @@ Value sweepElite(Player& player, const Value& asked) {
         winElite(player, map);
     }
     check(!swept.empty() || (!full && !tired), full ? BAG_FULL : TOO_LITTLE_STAMINA);
-    check(!swept.empty(), CONDITION);
+    check(!swept.empty(), CONDITION_NOT_MET);
     const Value reply{
         {"pointList", swept}, {"isSale", asked["isSale"]},           {"ep", full},
         {"es", tired},        {"money", player.info()[money::GOLD]}, {"phy", player.info()[money::STAMINA]}};

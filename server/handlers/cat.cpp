@@ -37,7 +37,7 @@ Value feedFuzzBeast(Player& player, const Value& asked) {
 
     const Value cat = server::cat(player), today = player.today("cat");
     check(player.until(cat["awake"]) == 0, TOO_EARLY);
-    check(cat["fed"].asInt() < MOST_FED, CONDITION);
+    check(cat["fed"].asInt() < MOST_FED, CONDITION_NOT_MET);
     cat.set("fed", cat["fed"].asInt() + 1);
 
     const int nap = cat["fed"] == MOST_FED ? NAP : 0;

@@ -27,16 +27,16 @@ Value reward(Player& player, const Gift& gift) {
 Value exchange(Player& player, const Value& asked) {
     const std::string code = asked["code"].asText();
     const auto gift = std::ranges::find_if(CODES, [&](const Gift& each) { return each.code == code; });
-    check(gift != std::end(CODES), UNKNOWN_CODE);
+    check(gift != std::end(CODES), UNKNOWN_GIFT_CODE);
     const Value used = player.part("codes");
-    check(!used[code].has(), USED_CODE);
+    check(!used[code].has(), USED_GIFT_CODE);
     used.set(code, 1);
     return reward(player, *gift);
 }
 
 Value exchangeNewCard(Player& player, const Value& asked) {
-    check(asked["code"] == NEW_PLAYER.code, UNKNOWN_CODE);
-    check(player.info()["newCardStatus"].asInt() == 0, USED_CODE);
+    check(asked["code"] == NEW_PLAYER.code, UNKNOWN_GIFT_CODE);
+    check(player.info()["newCardStatus"].asInt() == 0, USED_GIFT_CODE);
     player.info().set("newCardStatus", 1);
     return reward(player, NEW_PLAYER);
 }

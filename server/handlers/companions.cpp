@@ -26,7 +26,7 @@ Value starUpgrade(Player& player, const Value& asked) {
     check(asked["star_number"] == SHIELD, GONE);
     const int next = altar(player) + 1;
     const Value& step = row("s_starupgrade", {{"starupgrade_id", next}});
-    check(step.has(), CONDITION);
+    check(step.has(), CONDITION_NOT_MET);
     check(player.level() >= step["need_user_level"].asInt(), LEVEL_TOO_LOW);
     player.take(ItemId::STAR_STONE, step["star_stone"].asInt());
     player.part("altar").set("reached", next);
@@ -103,8 +103,8 @@ Value trainExp(Player& player, const Value& asked) {
 
 Value upStage(Player& player, const Value&) {
     const Value own = beast(player), now = stateOf(own);
-    check(own["exp"].asNumber() >= now["satr_need_exp"].asNumber(), CONDITION);
-    check(row("s_beast_stage_star_lv", {{"beast_id", own["id"].asInt() + 1}}).has(), CONDITION);
+    check(own["exp"].asNumber() >= now["satr_need_exp"].asNumber(), CONDITION_NOT_MET);
+    check(row("s_beast_stage_star_lv", {{"beast_id", own["id"].asInt() + 1}}).has(), CONDITION_NOT_MET);
     player.pay(money::GOLD, now["stage_need_money"].asNumber());
     own.set("exp", own["exp"].asNumber() - now["satr_need_exp"].asNumber());
     own.set("id", own["id"].asInt() + 1);
@@ -200,7 +200,7 @@ Value learned(const Value& pet) {
         skills.push_back(gain["skill_id"].asInt());
         rates.push_back(gain["rate"].asInt());
     }
-    check(!skills.empty(), CONDITION);
+    check(!skills.empty(), CONDITION_NOT_MET);
     return skills[drawn(rates)];
 }
 Value::List skillsOf(const Value& pet) { return pet["petPs"]["1"].list(); }
@@ -212,8 +212,8 @@ void setSkills(const Value& pet, const Value::List& skills) {
 Value openSecondSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
     Value::List skills = skillsOf(chosen);
-    check(std::ssize(skills) < kindOf(chosen)["second_skill_count"].asInt(), CONDITION);
-    player.payFor(ItemId::SKILL_BOOK, 1, asked, reply);
+    check(std::ssize(skills) < kindOf(chosen)["second_skill_count"].asInt(), CONDITION_NOT_MET);
+    player.payFor(ItemId::PET_SKILL_BOOK, 1, asked, reply);
     skills.push_back(learned(chosen));
     setSkills(chosen, skills);
     reply.set("skillList", skills);
@@ -249,7 +249,7 @@ Value resetSecondSkill(Player& player, const Value& asked) {
 
 Value openRaceSkill(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), reply = Value::Map();
-    check(kindOf(chosen)["race_skill"].asInt() > 0, CONDITION);
+    check(kindOf(chosen)["race_skill"].asInt() > 0, CONDITION_NOT_MET);
     check(chosen["raceSkillOpen"].asInt() == 0, CLAIMED);
     player.payFor(ItemId::FAMILY_LETTER, 1, asked, reply);
     chosen.set("raceSkillOpen", 1);

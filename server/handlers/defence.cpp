@@ -62,7 +62,7 @@ Value openMapTower(Player& player, const Value& asked) {
     const Value towers = towersOf(player, asked["playSystemId"]);
     const std::string place = placeOf(asked["playSystemId"], asked["towerId"]);
     if (asked["userHeroId"].has()) {
-        check(towers[place].has(), CONDITION);
+        check(towers[place].has(), CONDITION_NOT_MET);
         man(player, towers, place, {asked["fruitType"].asInt(), asked["userHeroId"].asInt()});
         return Value::Map();
     }
@@ -78,7 +78,7 @@ Value resetFruitOrHero(Player& player, const Value& asked) {
     const Value towers = towersOf(player, asked["playSystemId"]);
     const std::string place = placeOf(asked["playSystemId"], asked["towerId"]);
     Manned tower = readTower(towers[place]);
-    check(tower.hero != 0, CONDITION);
+    check(tower.hero != 0, CONDITION_NOT_MET);
     switch (asked["resetType"].asInt()) {
     case HERO: tower.hero = asked["userHeroId"].asInt(); break;
     case FRUIT: tower.fruit = asked["fruitType"].asInt(); break;

@@ -169,7 +169,7 @@ void winHeroStage(Player& player, int stage, const Value& reply) {
 Value sweepHeroStage(Player& player, const Value& asked) {
     const int stage = heroStage(asked["pointId"])["point_id"].asInt();
     check(vipBenefit(SWEEPS, player.vip()) > 0, VIP_TOO_LOW);
-    check(stage < frontier(player), CONDITION);
+    check(stage < frontier(player), CONDITION_NOT_MET);
     check(attemptsLeft(stateOf(player, stage)) > 0, DAY_LIMIT);
     check(player.info()[money::STAMINA].asInt() >= staminaOf(HERO_STAGE), TOO_LITTLE_STAMINA);
 

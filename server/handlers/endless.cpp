@@ -32,7 +32,7 @@ int attempts(const Player& player) {
 
 void startRun(Player& player, const Value& all) {
     if (isRunning(all)) return;
-    check(attempts(player) > 0, NO_RUN_LEFT);
+    check(attempts(player) > 0, NO_ENDLESS_RUN_LEFT);
     const Value today = player.today("endless");
     today.set("used", today["used"].asInt() + 1);
     for (const char* count : {"wave", "gold", "souls"}) all.set(count, 0);
@@ -206,7 +206,7 @@ int clearedOutTo(const Value& all) { return std::min(all["best"].asInt(), MOST_W
 Value cleanOut(Player& player, const Value&) {
     const Value all = endless(player);
     const int aim = clearedOutTo(all) / BOSS_EACH * BOSS_EACH;
-    check(aim > all["wave"].asInt() || !isRunning(all), CONDITION);
+    check(aim > all["wave"].asInt() || !isRunning(all), CONDITION_NOT_MET);
     startRun(player, all);
     while (all["wave"].asInt() < aim) addWave(all);
     return {
@@ -330,7 +330,7 @@ Value addFightSoul(Player& player, const Value& asked) {
     const int level = hero["soulLevel"].asInt() + 1;
     const Value& soul = row("s_fight_soul", {{"soul_level", level}});
     check(soul.has() && asked["soulLevel"] == level, IMPOSSIBLE);
-    check(soul["waveId"].asInt() <= endless(player)["best"].asInt(), CONDITION);
+    check(soul["waveId"].asInt() <= endless(player)["best"].asInt(), CONDITION_NOT_MET);
     player.take(ItemId::BATTLE_SOUL, soul["soul_count"].asInt());
     hero.set("soulLevel", level);
     return {{"costSoulCount", soul["soul_count"]}, {"soulLevel", level}};

@@ -238,10 +238,10 @@ Value refreshDartList(const Player& player, const Value&) {
 
 Value refreshOrCall(Player& player, const Value& asked) {
     const int grade = gradeOf(player);
-    check(grade < GRADES, CONDITION);
+    check(grade < GRADES, CONDITION_NOT_MET);
     const Value reply = Value::Map();
     if (asked["isCall"] == true) {
-        player.payFor(ItemId::GOLDEN_CALL, 1, asked, reply);
+        player.payFor(ItemId::GOLDEN_DRAGON_CALL, 1, asked, reply);
         escort(player).set("grade", GRADES);
     } else {
         player.payFor(ItemId::DRAGON_WHISTLE, DRAGONS[grade - 1].price, asked, reply);
@@ -340,7 +340,7 @@ Value endDart(Player& player, const Value& asked) {
     const Value own = escort(player)["own"], reply = Value::Map();
     check(own.has(), GONE);
     const bool there = own["ends"].asNumber() <= player.now() + CLOCKS_APART;
-    if (asked["isSpeed"] == true && !there) player.payFor(ItemId::TAILWIND, 1, asked, reply);
+    if (asked["isSpeed"] == true && !there) player.payFor(ItemId::TAILWIND_FLAG, 1, asked, reply);
     else check(there, TOO_EARLY);
 
     int gold = own["gold"].asInt(), fame = own["fame"].asInt();
@@ -381,7 +381,7 @@ Value robDart(Player& player, const Value& asked) {
     const auto team =
         std::ranges::find(all, asked["robedId"].asInt(), [](const Team& each) { return each.owner.id(); });
     check(team != all.end(), GONE);
-    check(team->owner.id() != player.id() && team->guard != player.id(), CONDITION);
+    check(team->owner.id() != player.id() && team->guard != player.id(), CONDITION_NOT_MET);
     check(team->robbed < MOST_ROBBED, GONE);   // others have been quicker
 
     const Fight fight =
@@ -432,7 +432,7 @@ Value oblationDragon(Player& player, const Value& asked) {
         player.pay(money::GOLD, GOLD_OFFERING);
         reply.set("conSumeGold", GOLD_OFFERING);
     } else {
-        player.payFor(type == 2 ? ItemId::SPIRIT_INCENSE : ItemId::SOUL_INCENSE, 1, asked, reply);
+        player.payFor(type == 2 ? ItemId::DRAGON_SPIRIT_INCENSE : ItemId::DRAGON_SOUL_INCENSE, 1, asked, reply);
     }
     const auto [fame, experience] = OFFERINGS[type - 1];
     player.earn(money::FAME, fame);
@@ -446,7 +446,7 @@ Value oblationDragon(Player& player, const Value& asked) {
 Value callDragon(Player& player, const Value& asked) {
     check(player.until(call()["ends"]) == 0, TOO_EARLY);
     const Value reply{{"getGold", CALL_GOLD}, {"getPrestige", CALL_FAME}};
-    player.payFor(ItemId::DRUM, 1, asked, reply);
+    player.payFor(ItemId::DRAGON_DRUM, 1, asked, reply);
     player.earn(money::GOLD, CALL_GOLD);
     player.earn(money::FAME, CALL_FAME);
     const Value now = call();

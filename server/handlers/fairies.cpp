@@ -142,7 +142,7 @@ Value fairyCall(Player& player, const Value& asked) {
         today.set("bells", today["bells"].asInt() + 1);
         reply.set("leftPropsTimes", bells(player));
     } else {
-        check(level == callLevel(own), CONDITION);
+        check(level == callLevel(own), CONDITION_NOT_MET);
         if (freeCalls(player) > 0) {
             today.set("free", today["free"].asInt() + 1);
         } else {
@@ -211,7 +211,7 @@ Value fairyDevourAll(Player& player, const Value&) {
     Value::List all = own["temp"].list();
     std::ranges::stable_sort(all, isStronger);
     const auto best = std::ranges::find_if_not(all, isFull);
-    check(best != all.end() && all.end() - best > 1, CONDITION);
+    check(best != all.end() && all.end() - best > 1, CONDITION_NOT_MET);
     Value grown = *best;
     const int cell = grown["id"].asInt();
     for (auto other = all.end() - 1; other != best && !isFull(grown); --other) {

@@ -67,7 +67,7 @@ Value viewPlantAreas(const Player& player, const Value&) { return record(player)
 
 Value cropPlant(Player& player, const Value& asked) {
     const Value field = server::field(player, asked["plantId"]);
-    check(!field["seedId"].has(), CONDITION);
+    check(!field["seedId"].has(), CONDITION_NOT_MET);
     const Value& seed = row("s_seed", {{"item_id", asked["seedId"]}});
     check(seed.has(), GONE);
     check(player.level() >= seed["need_level"].asInt(), LEVEL_TOO_LOW);
@@ -81,11 +81,11 @@ Value cropPlant(Player& player, const Value& asked) {
 
 Value increaseProduct(Player& player, const Value& asked) {
     const Value field = server::field(player, asked["plantId"]);
-    check(player.until(field["ripe"]) > 0, CONDITION);
+    check(player.until(field["ripe"]) > 0, CONDITION_NOT_MET);
     const Value& fertiliser = row("s_item", {{"item_id", asked["propsId"]}});
     check(fertiliser.has(), GONE);
     const bool sooner = fertiliser["item_effect_type"] == SOONER;
-    check(sooner || !field["fertiliser"].has(), CONDITION);
+    check(sooner || !field["fertiliser"].has(), CONDITION_NOT_MET);
     player.take(asked["propsId"]);
 
     if (sooner) {

@@ -72,7 +72,7 @@ Value gearOf(const Player& player, const Value& userPackageId) {
 Value installGemstone(Player& player, const Value& asked) {
     const Value piece = gearOf(player, asked["ePackageId"]), gem = player.piece(asked["gPackageId"]);
     const Value& hole = row("s_open_gemstone_hole", {{"hole_num", asked["holeNum"]}});
-    check(hole.has() && isOpen(hole, item(piece["itemId"])), CONDITION);
+    check(hole.has() && isOpen(hole, item(piece["itemId"])), CONDITION_NOT_MET);
     check(gem["itemType"] == ItemType::GEM && item(gem["itemId"])["attribute_type"] == hole["hole_type"], IMPOSSIBLE);
     auto gems = gemsIn(piece);
     int& place = gems[asked["holeNum"].asInt()];
@@ -101,7 +101,7 @@ Value equipGemstoneSynthesis(Player& player, const Value& asked) {
     const auto gem = gems.find(asked["holeNum"].asInt());
     check(gem != gems.end(), GONE);
     const Value& way = row("s_item_synthesis", {{"item_id", gem->second}});
-    check(way.has(), CONDITION);
+    check(way.has(), CONDITION_NOT_MET);
     player.take(gem->second, way["item_count"].asInt() - 1);
     gem->second = way["target_item_id"].asInt();
     setGems(piece, gems);

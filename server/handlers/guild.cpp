@@ -285,7 +285,7 @@ Value other(const Player& player, const Value& memberId) {
 Value transferUnion(const Player& player, const Value& asked) {
     checkRank(player, PRESIDENT);
     const Value guild = mine(player), next = other(player, asked["memberId"]);
-    check(next["power"] == static_cast<int>(VICE_PRESIDENT), CONDITION);
+    check(next["power"] == static_cast<int>(VICE_PRESIDENT), CONDITION_NOT_MET);
     check(guild["transferred"] != player.day(), DAY_LIMIT);
     guild.set("transferred", player.day());
     me(player).set("power", static_cast<int>(VICE_PRESIDENT));
@@ -312,7 +312,7 @@ Value changePower(const Player& player, const Value& asked) {
     check(after >= VICE_PRESIDENT, IMPOSSIBLE);
     const auto vices = std::ranges::count(members.list(), Value(static_cast<int>(VICE_PRESIDENT)),
                                           [](const Value& each) { return each["power"]; });
-    check(after != VICE_PRESIDENT || vices < MOST_VICE_PRESIDENTS, CONDITION);
+    check(after != VICE_PRESIDENT || vices < MOST_VICE_PRESIDENTS, CONDITION_NOT_MET);
     who.set("power", after);
     constexpr const char* NAMES[] = {"", "会长", "副会长", "精英会员", "会员"};
     announce(guild, after < before ? Announced::PROMOTED : Announced::DEMOTED, who, NAMES[after]);

@@ -92,7 +92,7 @@ Value heroDevourPill(Player& player, const Value& asked) {
     const Value& pill = item(asked["itemId"]);
     check(pill["item_type"] == ItemType::HERO_POTION, IMPOSSIBLE);
     const Value& step = row("s_level_relate", {{"level", hero["level"]}});
-    check(hero["exp"].asNumber() < step["hero_exp"].asNumber() || aTaskWants(player, pill), HERO_WAITS);
+    check(hero["exp"].asNumber() < step["hero_exp"].asNumber() || aTaskWants(player, pill), HERO_AT_PLAYERS_LEVEL);
     player.take(asked["itemId"]);   // what is more than the player's level allows waits for it, as after a battle
     player.train(hero, pill["item_effect_value"].asNumber());
     return {{"addHeroExp", {{"exp", hero["exp"]}, {"level", hero["level"]}}}};
@@ -113,7 +113,7 @@ void paySouls(Player& player, const Value& heroId, int star) {
 Value heroUpStar(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["uHeroId"]);
     const int star = hero["starLevel"].asInt();
-    check(star < MOST_STARS, CONDITION);
+    check(star < MOST_STARS, CONDITION_NOT_MET);
     paySouls(player, hero["heroId"], star);
     hero.set("starLevel", star + 1);
     return Value::Map();
@@ -137,7 +137,8 @@ Value openMedal(Player& player, const Value& asked) {
     const Value types = hero["medal"], stages = types.list()[static_cast<std::size_t>(type - 1)];
     const auto opened = [&](int of) { return stages.list()[static_cast<std::size_t>(of - 1)].asInt(); };
     for (int before = 1; before < stage; ++before)
-        check(opened(before) == row("s_medal", {{"type", type}, {"stage", before}})["max_count"].asInt(), CONDITION);
+        check(opened(before) == row("s_medal", {{"type", type}, {"stage", before}})["max_count"].asInt(),
+              CONDITION_NOT_MET);
     check(opened(stage) < medal["max_count"].asInt(), CLAIMED);
 
     const auto items = numbers(medal["item_id"]), counts = numbers(medal["item_count"]);

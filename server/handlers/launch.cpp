@@ -50,7 +50,8 @@ double reached(const Player& player, int kind) {
 Value claim(Player& player, int kind, const Value& id) {
     const Value& gift = row("s_open_serve_reward", {{"activity_type", kind}, {"reward_id", id}});
     check(gift.has(), GONE);
-    check(reached(player, kind) >= gift["need_value"].asNumber(), kind == FIRST_RECHARGE ? NOTHING_PAID : CONDITION);
+    check(reached(player, kind) >= gift["need_value"].asNumber(),
+          kind == FIRST_RECHARGE ? NOTHING_PAID : CONDITION_NOT_MET);
     const Value reply = Value::Map();
     player.rewardAll(reply, gift);
     if (gift["reward_hero"].asInt() != 0) player.reward(reply, A_HERO, gift["reward_hero"], 1);

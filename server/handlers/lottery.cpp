@@ -118,7 +118,7 @@ Value refreshRank(const Player& player, const Value&) {
 
 Value claim(Player& player, const Value&) {
     const Value lottery = settled(player), won = lottery["won"];
-    check(won.has(), CONDITION);
+    check(won.has(), CONDITION_NOT_MET);
     lottery.remove("won");
     const Value& list = row("s_luck_rank_reward", {{"id", won["list"]}});
     const std::string number = won["place"].asText();

@@ -17,7 +17,7 @@ struct Store {
     int list, goods;
     double hours;
 };
-constexpr Store PRESTIGE{"prestigeStore", ItemId::FAVOUR, 5, 10, 4};
+constexpr Store PRESTIGE{"prestigeStore", ItemId::PRESTIGE_SHOP_TAG, 5, 10, 4};
 constexpr Store SECRET{"secretStore", ItemId::SECRET_SHOP_TAG, 6, 8, 2};
 constexpr int TREASURES = 7, TREASURES_SHOWN = 4;       // the secret shop's better goods, for a day
 constexpr int FIRST_TRIFLE = 1160001, TRIFLES = 7;      // each day the prestige merchant has another one

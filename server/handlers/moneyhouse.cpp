@@ -82,7 +82,7 @@ Value imposeMoney(Player& player, const Value& asked) {
     if (asked["imposeType"] == 1) {
         check(today["forced"].asInt() < FORCED, DAY_LIMIT);
         today.set("forced", today["forced"].asInt() + 1);
-        player.payFor(ItemId::TOKEN, 1, asked, reply);
+        player.payFor(ItemId::WORK_BADGE, 1, asked, reply);
     } else {
         check(player.until(house["pause"]) == 0, TOO_EARLY);
         check(house["left"].asInt() > 0, DAY_LIMIT);

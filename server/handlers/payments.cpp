@@ -46,7 +46,7 @@ Value cardState(const Player& player) {
 Value info(const Player& player, const Value&) { return cardState(player); }
 
 Value award(Player& player, const Value&) {
-    check(daysLeft(player) > 0, CONDITION);
+    check(daysLeft(player) > 0, CONDITION_NOT_MET);
     check(!isClaimed(player), CLAIMED);
     player.today("monthCard").set("claimed", 1);
     const double ingots = cardRow()["reward_assets_num"].asNumber();

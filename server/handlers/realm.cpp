@@ -112,7 +112,7 @@ Value feedPet(Player& player, const Value& asked) {
 Value trainPet(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]);
     check(!chosen["trainedFrom"].has(), CLAIMED);
-    check(std::ssize(trainings(player)) < realm(player)["seats"].asInt(), CONDITION);
+    check(std::ssize(trainings(player)) < realm(player)["seats"].asInt(), CONDITION_NOT_MET);
     chosen.set("trainedFrom", player.now());
     return {{"f", 0}, {"ps", seatsOf(player)}};   // a success, for this one
 }
@@ -155,7 +155,7 @@ Value petSkillStudy(Player& player, const Value& asked) {
     const Value chosen = pet(player, asked["userPetId"]), skills = chosen["skills"];
     check(row("s_pet_second_skill", {{"skill_id", asked["skillId"]}}).has(), GONE);
     const bool known = std::ranges::count(skills.list(), asked["skillId"]) > 0;
-    check(known || std::ssize(skills.list()) < chosen["skillCount"].asInt(), CONDITION);
+    check(known || std::ssize(skills.list()) < chosen["skillCount"].asInt(), CONDITION_NOT_MET);
     if (!known) skills.add(asked["skillId"]);
     return {{"userPetId", chosen["userPetId"]}, {"skillList", skills}};
 }

@@ -51,7 +51,7 @@ Value gainPet(Player& player, const Value& asked) {
     const Value& gate = gateOf(asked["pointId"]);
     check(gate.has(), GONE);
     const std::string id = gate["point_id"].asText();
-    check(balls(player)[id].asInt() >= CLAIM, CONDITION);
+    check(balls(player)[id].asInt() >= CLAIM, CONDITION_NOT_MET);
     balls(player).set(id, 0);
     return {{"pointId", gate["point_id"].asInt()}, {"userPet", petOf(player, gate)}};
 }
@@ -97,7 +97,8 @@ Value sweepRenown(Player& player, const Value&) {
         crossed.push_back(cross(player, gate));
         if (between(1, 100) <= PETS_IN_A_HUNDRED) crossed.back().set("userPetInf", petOf(player, gate));
     }
-    check(!crossed.empty(), player.info()[money::STAMINA].asInt() < staminaOf(RENOWN) ? TOO_LITTLE_STAMINA : CONDITION);
+    check(!crossed.empty(),
+          player.info()[money::STAMINA].asInt() < staminaOf(RENOWN) ? TOO_LITTLE_STAMINA : CONDITION_NOT_MET);
     player.earn(money::GOLD, all.gold);
     const Value reply{{"money", all.gold},
                       {"physicalStrength", player.info()[money::STAMINA]},

@@ -35,7 +35,7 @@ Value buyMarketGoods(Player& player, const Value& asked) {
     check(goods.has(), GONE);
     const int count = asked["count"].asInt(), price = goods["need_value"].asInt();
     check(count > 0 && count <= MOST && price > 0, IMPOSSIBLE);
-    check(asked["moneyType"] == (isForGold(goods) ? GOLD : PREMIUM), CONDITION);
+    check(asked["moneyType"] == (isForGold(goods) ? GOLD : PREMIUM), CONDITION_NOT_MET);
     const double cost = static_cast<double>(price) * count;
     const Value reply = Value::Map();
     if (isForGold(goods)) player.pay(money::GOLD, cost);

@@ -98,18 +98,18 @@ Value signIn(Player& player, const Value& asked) {
         signDay(player, reply, today);
         return reply;
     }
-    refuse(CONDITION);
+    refuse(CONDITION_NOT_MET);
 }
 
 // A day of the month that the player is in, wherever he is.
 year_month_day missedDay(const Player& player, const Value& asked) {
     const int date = asked["date"].asInt();
-    check(date >= 1 && date <= 31, CONDITION);
+    check(date >= 1 && date <= 31, CONDITION_NOT_MET);
     for (const double zone : zones()) {
         const year_month_day today = dayAt(player, zone), missed = today.year() / today.month() / date;
         if (asked["month"] == static_cast<unsigned>(today.month()) && missed.ok() && missed < today) return missed;
     }
-    refuse(CONDITION);
+    refuse(CONDITION_NOT_MET);
 }
 
 Value addedSign(Player& player, const Value& asked) {

@@ -35,8 +35,8 @@ const Commands commands{{"battle!addPhysicalStrength", addPhysicalStrength}};
 }   // namespace
 
 int mostStamina(const Player& player) {
-    const int grade = std::max(player.vip(), StaminaRules::gradeOf(player.level()));
-    return StaminaRules::OF_EVERYBODY + vipBenefit(MORE_STAMINA, grade);
+    const int grade = std::max(player.vip(), StaminaRules::vipGradeFor(player.level()));
+    return StaminaRules::USUAL_MOST + vipBenefit(MORE_STAMINA, grade);
 }
 
 // As the client counts: while there is enough, one refill gets ready and waits until there is room for it.

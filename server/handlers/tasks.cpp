@@ -174,10 +174,10 @@ Value refreshDayTask(Player& player, const Value& asked) {
     const int before = doubled[id].asInt();
     check(before < MOST_ON_A_TASK && today["count"].asInt() < MOST_A_DAY, DAY_LIMIT);
     const int price = row("updateTaskReward_info", {{"update_count", before + 1}})["item_num"].asInt();
-    player.take(ItemId::DOUBLER, price);
+    player.take(ItemId::REWARD_DOUBLER, price);
     doubled.set(id, before + 1);
     today.set("count", today["count"].asInt() + 1);
-    return {{"itemId", ItemId::DOUBLER}, {"itemNum", price}};
+    return {{"itemId", ItemId::REWARD_DOUBLER}, {"itemNum", price}};
 }
 
 // What he has done is counted here, too; what he has got, the client looks at.
@@ -198,11 +198,11 @@ Value finishTask(Player& player, const Value& asked) {
     check(task["open_lv"].asInt() <= player.level(), LEVEL_TOO_LOW);
     const bool atOnce = asked["itemId"].has();
     if (atOnce) {
-        check(asked["itemId"] == ItemId::ERRAND, IMPOSSIBLE);
+        check(asked["itemId"] == ItemId::ERRAND_SLIP, IMPOSSIBLE);
         check(vipBenefit(FINISH_AT_ONCE, player.vip()) > 0, VIP_TOO_LOW);
-        player.take(ItemId::ERRAND);
+        player.take(ItemId::ERRAND_SLIP);
     }
-    check(atOnce || isDone(player, task), CONDITION);
+    check(atOnce || isDone(player, task), CONDITION_NOT_MET);
 
     open.remove(id);
     if (!isDaily(id)) all["finished"].add(std::atoi(id.c_str()));
@@ -215,7 +215,7 @@ Value finishTask(Player& player, const Value& asked) {
                       {"addExp", exp},
                       {"exp", player.info()["expValue"]},
                       {"level", player.level()}};
-    if (atOnce) reply.set("itemId", ItemId::ERRAND), reply.set("itemNum", 1);
+    if (atOnce) reply.set("itemId", ItemId::ERRAND_SLIP), reply.set("itemNum", 1);
     if (player.level() > before) reply.set("levelUpObj", {{"level", player.level()}});
 
     Value::List given, next;
@@ -248,7 +248,7 @@ Value finishSingleDayTask(Player& player, const Value& asked) {
     const Value& task = row("s_everyday_task", {{"task_id", id}});
     check(task.has(), GONE);
     check(!isClaimed(day[id]), CLAIMED);
-    check(std::atoi(day[id].asText().c_str()) >= task["operate_num"].asInt(), CONDITION);
+    check(std::atoi(day[id].asText().c_str()) >= task["operate_num"].asInt(), CONDITION_NOT_MET);
     day.set(id, task["operate_num"].asText() + ",1");
     player.learn(task["reward_user_exp"].asNumber());
     return {{"exp", player.info()["expValue"]}, {"level", player.level()}, {"addExp", task["reward_user_exp"]}};

@@ -70,7 +70,7 @@ Value upgradeBuilding(Player& player, const Value& asked) {
     const int level = levels.list()[static_cast<std::size_t>(type)].asInt();
     check(level < 1 + player.level() / constant("LEVELS_PER_BUILDING_LEVEL") + 1, LEVEL_TOO_LOW);
     const Value& step = building(type, level);
-    check(building(type, level + 1).has(), CONDITION);
+    check(building(type, level + 1).has(), CONDITION_NOT_MET);
 
     const auto isFree = [&](std::size_t id) {
         const Value row = queueRow(player, town, id);
@@ -122,7 +122,7 @@ Value quickQueue(Player& player, const Value& asked) {
     const auto id = static_cast<std::size_t>(asked["queueId"].asUnsigned());
     check(id < queues.list().size(), GONE);
     const Value reply = Value::Map();
-    check(player.until(queues.list()[id]["busy"]) > 0, CONDITION);
+    check(player.until(queues.list()[id]["busy"]) > 0, CONDITION_NOT_MET);
     check(asked["itemCount"] == 1, IMPOSSIBLE);   // one ends any work
     player.payFor(ItemId::FOREMANS_WHISTLE, 1, asked, reply);
     queues.list()[id].set("busy", 0);

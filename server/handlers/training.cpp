@@ -113,7 +113,7 @@ Value trainHero(Player& player, const Value& asked) {
     const int hours = asked["trainHour"].asInt();
     check(asked["userBuildingId"] == ACADEMY && (hours == 2 || hours == 4 || hours == 8), IMPOSSIBLE);
     check(!academy["heroes"][id].has(), CLAIMED);
-    check(static_cast<int>(academy["heroes"].map().size()) < academy["places"].asInt(), CONDITION);
+    check(static_cast<int>(academy["heroes"].map().size()) < academy["places"].asInt(), CONDITION_NOT_MET);
     if (asked["moneyType"] == 0) player.pay(money::GOLD, hours * 1000);
     else player.take(ItemId::TRAINING_INCENSE, hours / 2);
 
@@ -157,10 +157,10 @@ Value clearHeroTrainTime(Player& player, const Value& asked) {
 Value openHeroTrainCell(Player& player, const Value& asked) {
     const Value academy = server::academy(player);
     const Value& place = row("s_hero_train_cell", {{"cell_id", academy["places"]}});
-    check(place.has() && asked["userBuildingId"] == ACADEMY, CONDITION);
+    check(place.has() && asked["userBuildingId"] == ACADEMY, CONDITION_NOT_MET);
     const Value reply = Value::Map();
     player.pay(money::GOLD, place["gold"].asNumber());
-    player.payFor(ItemId::TOKEN, 1, asked, reply);
+    player.payFor(ItemId::WORK_BADGE, 1, asked, reply);
     academy.set("places", academy["places"].asInt() + 1);
     return reply;
 }
@@ -176,7 +176,7 @@ Value callUpHero(Player& player, const Value& asked) {
 Value trainHeroStage(Player& player, const Value& asked) {
     const Value hero = player.hero(asked["userHeroId"]);
     const Value& next = row("s_hero_stage", {{"hero_id", hero["heroId"]}});
-    check(next.has(), CONDITION);
+    check(next.has(), CONDITION_NOT_MET);
     hero.set("heroId", next["next_id"]);
     return {{"heroId", next["next_id"]}};
 }

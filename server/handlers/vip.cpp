@@ -9,7 +9,7 @@ Value getSingleVipReward(Player& player, const Value& asked) {
     const int grade = asked["vipId"].asInt();
     const int claimed = player.info()["vipReward"].asInt();
     check(grade > claimed, CLAIMED);
-    check(grade == claimed + 1, CONDITION);
+    check(grade == claimed + 1, CONDITION_NOT_MET);
     check(grade <= player.vip(), VIP_TOO_LOW);
     const Value& reward = row("s_vip", {{"vip_level", grade}});
     check(reward.has(), GONE);

@@ -24,7 +24,7 @@ Value pieceOf(const Player& player, const Value& asked) {
 Value equipmentUpLevel(Player& player, const Value& asked) {
     const Value piece = pieceOf(player, asked);
     const Value& now = item(piece["itemId"]);
-    check(now["uplevel_id"].asInt() != 0, CONDITION);
+    check(now["uplevel_id"].asInt() != 0, CONDITION_NOT_MET);
     check(now["equipment_level"].asInt() < player.level() + ABOVE_PLAYER, LEVEL_TOO_LOW);
     pay(player, now["uplevel_money"], now["uplevel_item"], now["uplevel_item_count"]);
     piece.set("itemId", now["uplevel_id"].asInt());
@@ -34,7 +34,7 @@ Value equipmentUpLevel(Player& player, const Value& asked) {
 Value equipmentUpStage(Player& player, const Value& asked) {
     const Value piece = pieceOf(player, asked);
     const Value& now = item(piece["itemId"]);
-    check(now["uplevel_id"].asInt() == 0 && now["upstage_id"].asInt() != 0, CONDITION);
+    check(now["uplevel_id"].asInt() == 0 && now["upstage_id"].asInt() != 0, CONDITION_NOT_MET);
     pay(player, now["upstage_money"], now["upstage_item"], now["upstage_item_count"]);
     piece.set("itemId", now["upstage_id"].asInt());
     return Value::Map();
@@ -44,8 +44,8 @@ Value equipUpStar(Player& player, const Value& asked) {
     const Value piece = pieceOf(player, asked);
     const int level = piece["ps"][GILD_LEVEL].asInt();
     const Value& step = row("s_equipment_star_level", {{"star_level", level}});
-    check(step["upstar"].asInt() != 0, CONDITION);
-    check(item(piece["itemId"])["stage_count"].asInt() >= step["up_need_stage"].asInt(), CONDITION);
+    check(step["upstar"].asInt() != 0, CONDITION_NOT_MET);
+    check(item(piece["itemId"])["stage_count"].asInt() >= step["up_need_stage"].asInt(), CONDITION_NOT_MET);
     pay(player, step["up_need_gmoney"], step["up_items"], step["up_item_counts"]);
     mapIn(piece, "ps").set(GILD_LEVEL, level + 1);
     return {{"starLevel", level + 1}};

@@ -66,7 +66,7 @@ Value joined(const Player& player, const Value& asked) {
     const Activity& activity = known(asked["activityId"]);
     check(stateOf(player, activity) == OPEN, CLOSED);
     const Value all = own(player, activity);
-    check(all["joined"].has(), CONDITION);
+    check(all["joined"].has(), CONDITION_NOT_MET);
     return all;
 }
 

@@ -52,7 +52,7 @@ TEST_F(Ladder, AWinnerTakesTheRankOfWhomHeHasBeaten) {
     EXPECT_EQ(rank(), 80);
     EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", opponent(0)["userId"]}}), TOO_EARLY);
     ask("arena!clearCD");
-    EXPECT_EQ(refusal("arena!clearCD"), CONDITION) << "he has rested already";
+    EXPECT_EQ(refusal("arena!clearCD"), CONDITION_NOT_MET) << "he has rested already";
 
     // Nobody is challenged who isn't offered.
     EXPECT_EQ(refusal("pvp!playArena", {{"enemyId", 1}}), GONE);
@@ -148,7 +148,7 @@ TEST_F(Challengers, PlayersOfOneServerStandOnOneLadder) {
 
     // Whom he has seen there he may challenge, wherever that one has gone.
     EXPECT_EQ(refusal(first, RemoteList::GET_PVPDATA, {{"enemyId", 1}}), GONE);
-    EXPECT_EQ(refusal(first, RemoteList::GET_PVPDATA, {{"enemyId", second.id}}), CONDITION) << "alone";
+    EXPECT_EQ(refusal(first, RemoteList::GET_PVPDATA, {{"enemyId", second.id}}), CONDITION_NOT_MET) << "alone";
 
     // Each is rewarded for the rank of his evening, whoever comes first in the morning.
     local->setTime(now += DAY);

@@ -83,9 +83,9 @@ TEST_F(Battles, AWonWaveWhoseAnswerIsLostIsPaidOnceAndWon) {
 }
 
 TEST_F(Battles, WhoMayNotEnterIsTurnedAway) {
-    EXPECT_EQ(enterStage(STAGE + 1)["f"].asInt(), server::CONDITION);
+    EXPECT_EQ(enterStage(STAGE + 1)["f"].asInt(), server::CONDITION_NOT_MET);
     EXPECT_EQ(enterStage(999)["f"].asInt(), server::GONE);
-    EXPECT_EQ(enterStage(10001 + 20, 2)["f"].asInt(), server::CONDITION) << "an elite stage far ahead";
+    EXPECT_EQ(enterStage(10001 + 20, 2)["f"].asInt(), server::CONDITION_NOT_MET) << "an elite stage far ahead";
     local->player([](Player& player) { player.info().set(server::money::STAMINA, 4); });
     EXPECT_EQ(enterStage(STAGE)["f"].asInt(), server::TOO_LITTLE_STAMINA);
     local->player([](Player& player) {
@@ -139,7 +139,7 @@ TEST_F(Battles, ASweepBringsWhatItsBattlesWouldBring) {
     sweep.set("battleNum", 1000);
     EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::TOO_LITTLE_STAMINA);
     sweep.set("pointId", BOSS + 4);
-    EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::CONDITION);
+    EXPECT_EQ(call(RemoteList::HUNTING_SHAODANG, sweep)["f"].asInt(), server::CONDITION_NOT_MET);
 }
 
 TEST_F(Battles, WhatASweepHasSoldIsGoldInItsList) {
@@ -168,7 +168,7 @@ TEST_F(Battles, TheLastHeroStageCanBeSweptOnceItWasWon) {
         player.info().set("vipName", "VIP2");
     });
     const Value sweep{{"pveType", HERO_STAGE}, {"battleType", 0}, {"pointId", LAST}};
-    EXPECT_EQ(call(RemoteList::HERO_SAODANG, sweep)["f"].asInt(), server::CONDITION);
+    EXPECT_EQ(call(RemoteList::HERO_SAODANG, sweep)["f"].asInt(), server::CONDITION_NOT_MET);
     enterStage(LAST, HERO_STAGE);
     EXPECT_FALSE(win(LAST, 1)["f"].has());
     EXPECT_EQ(call(RemoteList::HERO_SAODANG, sweep)["tNum"], 2) << "the attempts that are left";
@@ -191,7 +191,7 @@ TEST_F(Battles, AnEndlessRunIsBegunOnceADayAndPaidAtItsEnd) {
     EXPECT_EQ(owned(server::money::GOLD), before) << "nothing is paid yet";
     EXPECT_EQ(report(RemoteList::ENDLESSBATTLEFIELD_ENDBATTLE, 1)["money"], gold);
     EXPECT_EQ(owned(server::money::GOLD), before + gold);
-    EXPECT_EQ(enterRun()["f"].asInt(), server::NO_RUN_LEFT) << "tomorrow again";
+    EXPECT_EQ(enterRun()["f"].asInt(), server::NO_ENDLESS_RUN_LEFT) << "tomorrow again";
     EXPECT_EQ(call(RemoteList::GET_INF_FIGHT_INFO, Value::Map())["maxWave"], 5);
 }
 

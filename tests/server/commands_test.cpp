@@ -180,8 +180,8 @@ TEST_F(Commands, WhatIsDoneCountsForTheTasksThatAskForIt) {
     constexpr int RADISH = 1050001;
     call(RemoteList::SYS_TASKINFO_MSG);
     local->player([](Player& player) { player.part("tasks")["open"].set("1011", 2); });   // to plant three times
-    EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1011}}), server::CONDITION);
-    EXPECT_EQ(refusal(RemoteList::SYS_EVERY_DAY_TASK, {{"taskId", 4}}), server::CONDITION);
+    EXPECT_EQ(refusal(RemoteList::SYS_FINISHTASK_MSG, {{"taskId", 1011}}), server::CONDITION_NOT_MET);
+    EXPECT_EQ(refusal(RemoteList::SYS_EVERY_DAY_TASK, {{"taskId", 4}}), server::CONDITION_NOT_MET);
     for (const int field : {1, 2})
         EXPECT_FALSE(call(RemoteList::SYS_POOL_PLANT, {{"plantId", field}, {"seedId", RADISH}})["f"].has());
     EXPECT_EQ(call(RemoteList::SYS_TASKINFO_MSG)["taskInfo"]["taskStatus"]["1011"]["s"].asInt(), 3);

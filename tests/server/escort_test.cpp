@@ -29,7 +29,8 @@ TEST_F(OnTheRoad, OnlyFriendsGuardAndAreThankedByLetter) {
     const Value started = as(axin, RemoteList::FRIENDS_HELP_TAKE_BIBLE, {{"friendId", ayan.id}});
     EXPECT_EQ(rowOf(started, axin.id)["friendId"], ayan.id);
     EXPECT_EQ(as(ayan, RemoteList::OPEN_TAKE_BIBLE_PANEL)["leftGTS"], 1);
-    EXPECT_EQ(refusal(ayan, RemoteList::ROB_PLAYER, {{"robedId", axin.id}}), server::CONDITION) << "he guards it";
+    EXPECT_EQ(refusal(ayan, RemoteList::ROB_PLAYER, {{"robedId", axin.id}}), server::CONDITION_NOT_MET)
+        << "he guards it";
 
     // Whoever got at it or not, its owner is paid, and the guard hears of him only if nobody did.
     local->setTime(now += 3600);

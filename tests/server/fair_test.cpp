@@ -86,7 +86,7 @@ TEST_F(Fair, NobodySellsOrPaysWhatHeHasMadeUp) {
     const auto whistle = [&](int count) {
         return refusal(RemoteList::BUILDQUEUE_SPEEDUP, {{"queueId", 0}, {"itemCount", count}});
     };
-    EXPECT_EQ(whistle(1), server::CONDITION) << "nobody builds";
+    EXPECT_EQ(whistle(1), server::CONDITION_NOT_MET) << "nobody builds";
     ASSERT_EQ(refusal(RemoteList::SYS_CONSTRUCT_UP, {{"type", 1}, {"userBuildingId", 1}}), 0);
     EXPECT_EQ(whistle(0), server::IMPOSSIBLE);
     EXPECT_EQ(whistle(1), 0);

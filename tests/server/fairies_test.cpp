@@ -63,11 +63,14 @@ TEST_F(Fairies, NothingIsHadThatTheWindowDoesNotOffer) {
         Value asked;
         int refusal;
     } cases[] = {
-        {"a better call than is open", RemoteList::CALL_FAIRY, {{"callId", 5}, {"isProps", false}}, server::CONDITION},
+        {"a better call than is open",
+         RemoteList::CALL_FAIRY,
+         {{"callId", 5}, {"isProps", false}},
+         server::CONDITION_NOT_MET},
         {"the bell without its grade", RemoteList::CALL_FAIRY, {{"callId", 6}, {"isProps", true}}, server::VIP_TOO_LOW},
         {"more than the chips buy", RemoteList::EXCHANGE_FAIRY, {{"fairyId", 313001}}, server::TOO_FEW_ITEMS},
         {"one that nobody sells", RemoteList::EXCHANGE_FAIRY, {{"fairyId", 311001}}, server::GONE},
-        {"devouring with nobody there", RemoteList::DEVOUR_FAIRY_ALL, Value::Map(), server::CONDITION},
+        {"devouring with nobody there", RemoteList::DEVOUR_FAIRY_ALL, Value::Map(), server::CONDITION_NOT_MET},
         {"a guard in an attacker's place",
          RemoteList::FAIRY_FOR_SLOT,
          {{"type", 2}, {"currentId", 2}, {"targetId", 1}, {"userHeroId", hero}},

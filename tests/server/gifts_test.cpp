@@ -56,7 +56,7 @@ TEST_F(Playing, WhatADayBringsIsCountedByTheServer) {
     model->initUserActivityInfo(login["activityInfo"]);
     EXPECT_EQ(model->userPoint(), 10) << "for coming";
     EXPECT_EQ(model->count(), 0);
-    EXPECT_EQ(call(RemoteList::ACTIVITY_GET_REWARD)["f"].asInt(), server::CONDITION);
+    EXPECT_EQ(call(RemoteList::ACTIVITY_GET_REWARD)["f"].asInt(), server::CONDITION_NOT_MET);
 
     local->player([](Player& player) { player.info().set("physicalStrength", 0); });
     for (int i = 0; i < 2; ++i) EXPECT_FALSE(call(RemoteList::USER_ADDPHYSICAL)["f"].has());   // counts once

@@ -33,7 +33,7 @@ TEST_F(Guild, OneFoundsItTheOtherJoinsAndEachHasHisRights) {
     const auto vice = [&] { return Value{{"memberId", ayan.id}, {"power", 2}}; };
     EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick()), server::NO_RIGHT);
     EXPECT_EQ(refusal(ayan, RemoteList::GUILD_CHANGE_POSITION, vice()), server::NO_RIGHT);
-    EXPECT_EQ(refusal(axin, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}}), server::CONDITION);
+    EXPECT_EQ(refusal(axin, RemoteList::GUILD_TRANSFER_TO_OTHER, {{"memberId", ayan.id}}), server::CONDITION_NOT_MET);
     EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, vice())["power"], 2);
     EXPECT_EQ(refusal(ayan, RemoteList::GUILD_KICKED_PERSON, kick()), server::NO_RIGHT) << "nobody above him";
     EXPECT_EQ(as(axin, RemoteList::GUILD_CHANGE_POSITION, {{"memberId", ayan.id}, {"power", 6}})["power"], 4);

@@ -147,7 +147,7 @@ TEST_F(Home, ARadishGrowsWhileThePlayerIsAway) {
     const int before = gold();
     const Value time = call(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", RADISH}})["lastTime"];
     EXPECT_EQ(time, 600);
-    EXPECT_EQ(refusal(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", RADISH}}), server::CONDITION);
+    EXPECT_EQ(refusal(RemoteList::SYS_POOL_PLANT, {{"plantId", 1}, {"seedId", RADISH}}), server::CONDITION_NOT_MET);
     EXPECT_EQ(refusal(RemoteList::SYS_POOL_GAIN, {{"plantId", 1}}), server::TOO_EARLY);
     pass(200);
     restart();

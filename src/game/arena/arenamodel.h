@@ -24,7 +24,7 @@ struct ArenaEvent : MyEvent {
 
 class ArenaModel : public BaseModel, public IArenaReward {
 public:
-    static constexpr const char *CLEARCD_ITEM = ItemId::SOBER_SOUP, *ADDCOUNT_ITEM = ItemId::CHALLENGE;
+    static constexpr const char *CLEARCD_ITEM = ItemId::SOBERING_SOUP, *ADDCOUNT_ITEM = ItemId::ARENA_CHALLENGE;
 
     ArenaModel();
 

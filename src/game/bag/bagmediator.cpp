@@ -68,7 +68,7 @@ void BagMediator::showHeroes(BaseItemVo&) {
 
 void BagMediator::onItemUse(BaseItemVo& item) {
     if (item.type == ItemType::CHEST) onUse(item);
-    else if (item.type == ItemType::FOR_HEROES) showHeroes(item);
+    else if (item.type == ItemType::HERO_CRYSTAL) showHeroes(item);
 }
 
 void BagMediator::onUse(BaseItemVo& chest) {

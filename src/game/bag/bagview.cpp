@@ -145,7 +145,7 @@ void BagDetailsView::setData(BaseItemVo* record) {
     switch (record->type) {
     case ItemType::EQUIPMENT: return setButton({"装备", "出售"});
     case ItemType::GEM: return setButton({"镶嵌", "合成"});
-    case ItemType::FOR_HEROES: return setButton({"使用", "出售"});
+    case ItemType::HERO_CRYSTAL: return setButton({"使用", "出售"});
     case ItemType::CHEST: return setButton({"使用"});
     default: return setButton({"出售"});
     }

@@ -5,10 +5,10 @@ namespace zenka {
 
 struct StaminaRules {
     static constexpr int REFILL = 5, REFILL_SECONDS = 30 * 60;
-    static constexpr int OF_EVERYBODY = 200;   // the most of it, without any benefit
+    static constexpr int USUAL_MOST = 200;   // without any benefit
 
     // A player of this level has at least the benefit of this VIP grade.
-    static constexpr int gradeOf(int level) {
+    static constexpr int vipGradeFor(int level) {
         return level >= 90 ? 8 : level >= 80 ? 5 : level >= 70 ? 3 : level >= 60 ? 1 : 0;
     }
 };

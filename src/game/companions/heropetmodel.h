@@ -15,7 +15,7 @@ class HeroPetModel : public HeroTabBaseModel, public IPetBonus, public IHeroPets
 public:
     static constexpr int Pet_Per_Page = 18;
     static constexpr const char *Item_Id_Pet_XiLian = ItemId::GROWTH_BRUSH,
-                                *Item_Id_Pet_Open_Second_Skill = ItemId::SKILL_BOOK,
+                                *Item_Id_Pet_Open_Second_Skill = ItemId::PET_SKILL_BOOK,
                                 *Item_Id_Pet_Active_Skill = ItemId::FAMILY_LETTER,
                                 *Item_Id_Pet_Second_Skill_XiLian = ItemId::FORGETTING_WATER;
     using Pets = std::vector<HeroPetVO*>;

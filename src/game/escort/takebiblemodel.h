@@ -79,10 +79,11 @@ public:
 
     enum Worship { WORSHIP_TYPE_LONGZHU = 1, WORSHIP_TYPE_LONGLING, WORSHIP_TYPE_LONGHUN };
     static constexpr const char *REFRESH_ESCORT_ITEM_ID = ItemId::DRAGON_WHISTLE,
-                                *CALL_ESCORT_ITEM_ID = ItemId::GOLDEN_CALL,
-                                *INGOT_FINISH_TAKE_BIBLE_ITEM_ID = ItemId::TAILWIND,
-                                *WORSHIP_LEVEL_1_ITEM_ID = ItemId::SPIRIT_INCENSE,
-                                *WORSHIP_LEVEL_2_ITEM_ID = ItemId::SOUL_INCENSE, *CALL_JULONG_ITEM_ID = ItemId::DRUM;
+                                *CALL_ESCORT_ITEM_ID = ItemId::GOLDEN_DRAGON_CALL,
+                                *INGOT_FINISH_TAKE_BIBLE_ITEM_ID = ItemId::TAILWIND_FLAG,
+                                *WORSHIP_LEVEL_1_ITEM_ID = ItemId::DRAGON_SPIRIT_INCENSE,
+                                *WORSHIP_LEVEL_2_ITEM_ID = ItemId::DRAGON_SOUL_INCENSE,
+                                *CALL_JULONG_ITEM_ID = ItemId::DRAGON_DRUM;
 
     TakeBibleModel();
 

@@ -264,7 +264,7 @@ void NewPlantMediator::onDriveFailed(const Value& code) {
     constexpr std::pair<int, const char*> TEXTS[] = {{Refusal::TOO_FEW_INGOTS, "SYS_ERROR_1007"},
                                                      {Refusal::NO_DRIVE_LEFT, "SYS_ERROR_1117"},
                                                      {Refusal::LEVEL_TOO_LOW, "SYS_ERROR_1002"},
-                                                     {Refusal::CONDITION, "SYS_ERROR_1013"}};
+                                                     {Refusal::CONDITION_NOT_MET, "SYS_ERROR_1013"}};
     for (const auto& [known, text] : TEXTS)
         if (code == known) tell(_lang(text));
 }

@@ -64,7 +64,7 @@ struct BankDataEvent : MyEvent {
 
 class BankModel : public BaseModel {
 public:
-    static constexpr const char* qiangzhengItemId = ItemId::TOKEN;
+    static constexpr const char* qiangzhengItemId = ItemId::WORK_BADGE;
     static constexpr const char* bankBuffItem = ItemId::ABACUS_BEADS;
     static constexpr int SENDMSGCOOLDOWN = 20, cleanZeroCost = 5;
     enum ImposeType { NORMAL = 0, FORCED = 1 };

@@ -49,7 +49,7 @@ public:
     static constexpr int SENDMSGCOOLDOWN = 10, GETEXPCOLLDOWN = 600;   // seconds between two fetches, two counts
     static constexpr int CELLBASE = 1;                                 // places that everybody has
     static constexpr const char *ITME1 = ItemId::TRAINING_INCENSE, *ITME2 = ItemId::WAKING_TEA,
-                                *OpenCellItemID = ItemId::TOKEN;
+                                *OpenCellItemID = ItemId::WORK_BADGE;
 
     StarModel();
 

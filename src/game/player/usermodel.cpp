@@ -208,8 +208,8 @@ void UserModel::updateBuyPhisicalCount(int amount, Change change) {
 }
 
 void UserModel::updatePhysicalMax() {
-    const int grade = std::max(userVo_->vip, StaminaRules::gradeOf(userVo_->userLv));
-    userVo_->physicalMax = VipHelp::getCurVipGradeValue(VipHelp::PHYSICAL_MAX, grade) + StaminaRules::OF_EVERYBODY;
+    const int grade = std::max(userVo_->vip, StaminaRules::vipGradeFor(userVo_->userLv));
+    userVo_->physicalMax = VipHelp::getCurVipGradeValue(VipHelp::PHYSICAL_MAX, grade) + StaminaRules::USUAL_MOST;
 }
 
 void UserModel::addPhysFun(const std::string& itemId) {

@@ -1,6 +1,6 @@
 #include "game/remote/remoteservice.h"
 
-#include "game/common/countedcalls.h"
+#include "game/common/numberedcalls.h"
 #include "game/common/pageparameters.h"
 #include "game/common/sys.h"
 #include "game/common/zenkaconfig.h"
@@ -48,7 +48,7 @@ void RemoteService::startNext() {
 
     current_ = queue_.front();
     queue_.pop_front();
-    if (current_->token == 0 && sequence_ != 0 && std::ranges::count(COUNTED_CALLS, current_->command))
+    if (current_->token == 0 && sequence_ != 0 && std::ranges::count(NUMBERED_CALLS, current_->command))
         current_->token = sequence_ += setting("tokenStep").asNumber();
     road_ = BUSY;
     everywhere->raise(NetMEvent::SYS_NET_REMOTE, *current_);

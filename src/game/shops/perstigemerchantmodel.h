@@ -30,7 +30,7 @@ struct PerstigeMerchantEvent : MyEvent {   // each brings the reply
 
 class PerstigeMerchantModel : public BaseModel {
 public:
-    static constexpr const char* CARD = ItemId::FAVOUR;   // asks for new goods
+    static constexpr const char* CARD = ItemId::PRESTIGE_SHOP_TAG;   // asks for new goods
 
     void init();
     void buyItem(int goodsId);

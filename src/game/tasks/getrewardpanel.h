@@ -17,7 +17,7 @@ class TaskVo;
 class UserModel;
 
 struct TaskStaticInfo {
-    static constexpr const char *FINISHTASK_ITEMID = ItemId::ERRAND, *UPDATEREWARD_ITEMID = ItemId::DOUBLER;
+    static constexpr const char *FINISHTASK_ITEMID = ItemId::ERRAND_SLIP, *UPDATEREWARD_ITEMID = ItemId::REWARD_DOUBLER;
 };
 
 class GetRewardPanel : public BasePopupPanelForOpenScreen {

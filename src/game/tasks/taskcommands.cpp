@@ -56,7 +56,7 @@ bool FinishTaskCallBackCommand::isRefused(const Value& reply) {
     const Value* const code = refusal(reply);
     if (!code) return false;
     switch (code->asInt()) {
-    case Refusal::CONDITION: everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts1")); break;
+    case Refusal::CONDITION_NOT_MET: everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts1")); break;
     case Refusal::IMPOSSIBLE: everywhere->raise(StageMessageEvent::SEND_MESSAGE, _lang("task_win_ts2")); break;
     default: everywhere->raise(UserMEvent::ERROR_SERVER, *code);
     }

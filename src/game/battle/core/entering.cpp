@@ -116,7 +116,8 @@ void UserDataModel::dataGetOver(const Value& reply) {
     returnData_ = reply;
     if (const Value* const code = refusal(reply)) {
         if (userDataVo_->isEndless) {
-            tellAndLeave(refusedFor(reply, Refusal::NO_RUN_LEFT) ? "无法进入\n剩余次数已经用完！" : "进入晨曦跃失败");
+            tellAndLeave(refusedFor(reply, Refusal::NO_ENDLESS_RUN_LEFT) ? "无法进入\n剩余次数已经用完！"
+                                                                         : "进入晨曦跃失败");
             return onError();
         }
         return tellAndLeave("无法进入战斗 " + (refusedFor(reply, Refusal::IMPOSSIBLE) ? " -1" : code->asText()));

@@ -17,7 +17,7 @@ namespace {
 void tellRefusal(const Value& code) {
     switch (code.asInt()) {
     case Refusal::WRONG_TOWER: return tell(_lang("fight_heroTowerErr"));
-    case Refusal::PLACE_CLOSED: return tell(_lang("fight_pointUnopenErr"));
+    case Refusal::TOWER_PLACE_CLOSED: return tell(_lang("fight_pointUnopenErr"));
     case Refusal::HERO_NOT_FREE: return tell(_lang("fight_heroUsed"));
     case Refusal::TOO_LITTLE_ENERGY: return tell(_lang("fight_noNengliang"));
     default: return tell("unknow error:" + code.asText());

@@ -7,7 +7,7 @@
 namespace zenka {
 
 inline constexpr std::string_view LOGIN_CALL = "userlogin!userLogin";
-inline constexpr std::string_view COUNTED_CALLS[] = {LOGIN_CALL,          "battle!endBattle", "endless!endWave",
-                                                     "endless!endBattle", "fishing!getFish",  "stickAction!endStick"};
+inline constexpr std::string_view NUMBERED_CALLS[] = {LOGIN_CALL,          "battle!endBattle", "endless!endWave",
+                                                      "endless!endBattle", "fishing!getFish",  "stickAction!endStick"};
 
 }   // namespace zenka
