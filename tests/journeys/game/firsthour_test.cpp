@@ -279,7 +279,8 @@ TEST_F(FirstHour, BeginsAgainWhereItWasLeft) {
         restart();
         enter();
         ASSERT_TRUE(reach("AsideMovie", 300));
-        play([this] { return shows("newBtn_btnSystem"); }, 300);
+        // The town stands before the server has kept the step, which would then come after the forgetting.
+        play([this] { return shows("newBtn_btnSystem") && GuiderModel::flag() > 4; }, 300);
     }
 }
 
