@@ -262,7 +262,8 @@ protected:
     std::string town() const override { return given("TOWN"); }
     void tellTime() override {
         Journey::tellTime();
-        if (std::abs(times->wall() - told_) < 1 || !itIsHisTurn_) return;
+        // Each full second, so that both have the same day.
+        if (std::floor(times->wall()) == std::floor(told_) || !itIsHisTurn_) return;
         told_ = times->wall();
         line_.say("it is " + Value(told_).asText());
         (void)line_.hear();
